@@ -1,0 +1,3 @@
+namespace Quarn.Engine;
+
+internal static class AssemblyMarker;
