@@ -1,0 +1,8 @@
+namespace Quarn.Engine;
+
+/// <summary>The numbers are stored in content: add at the end only.</summary>
+public enum SystemLanguage
+{
+    Unknown, English, Russian, German, French, Spanish, Italian, Portuguese, Polish, Ukrainian, Turkish, Japanese,
+    Korean, ChineseSimplified, ChineseTraditional, Arabic,
+}

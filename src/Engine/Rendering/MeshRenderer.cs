@@ -1,0 +1,7 @@
+namespace Quarn.Engine;
+
+[Placeholder("drawing")]
+public sealed class MeshRenderer : Renderer
+{
+    public Mesh? Mesh { get; set; }
+}

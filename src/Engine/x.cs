@@ -1,3 +1,0 @@
-namespace Quarn.Engine;
-
-internal static class AssemblyMarker;
