@@ -19,7 +19,7 @@ internal static class Callbacks
 
     public static void Call(Component component, ComponentCallbacks callback, Action<Component> call)
     {
-        if (!component.Kind.Has(callback))
+        if (!component.Traits.Has(callback))
             return;
         try
         {
@@ -71,29 +71,29 @@ internal static class Callbacks
 
     public static void ComponentAwoke(Component component)
     {
-        if (component.Kind.Has(FromHost))
+        if (component.Traits.Has(FromHost))
             hostListeners.Add(component);
     }
 
     public static void ComponentGone(Component component)
     {
-        if (component.Kind.Has(FromHost))
+        if (component.Traits.Has(FromHost))
             hostListeners.Remove(component);
     }
 
     public static void ComponentEntered(Component component)
     {
-        foreach (ComponentList list in component.Kind.Lists)
+        foreach (ComponentList list in component.Traits.Lists)
             list.Add(component);
         if (component.HasStarted)
             JoinFrames(component);
-        else if (component.Kind.Has(ComponentCallbacks.Start | EachFrame))
+        else if (component.Traits.Has(ComponentCallbacks.Start | EachFrame))
             starting.Add(component);
     }
 
     public static void ComponentLeft(Component component)
     {
-        foreach (ComponentList list in component.Kind.Lists)
+        foreach (ComponentList list in component.Traits.Lists)
             list.Remove(component);
         if (!component.HasStarted)
         {
@@ -101,28 +101,28 @@ internal static class Callbacks
             return;
         }
 
-        ComponentKind kind = component.Kind;
-        if (kind.Has(ComponentCallbacks.FixedUpdate))
+        ComponentTraits traits = component.Traits;
+        if (traits.Has(ComponentCallbacks.FixedUpdate))
             fixedUpdates.Remove(component);
-        if (kind.Has(ComponentCallbacks.Update))
+        if (traits.Has(ComponentCallbacks.Update))
             updates.Remove(component);
-        if (kind.Has(ComponentCallbacks.LateUpdate))
+        if (traits.Has(ComponentCallbacks.LateUpdate))
             lateUpdates.Remove(component);
-        if (kind.Has(ComponentCallbacks.OnGui))
+        if (traits.Has(ComponentCallbacks.OnGui))
             Guis.Remove(component);
     }
 
     // Only started components are in these lists, so nothing is updated before its Start.
     private static void JoinFrames(Component component)
     {
-        ComponentKind kind = component.Kind;
-        if (kind.Has(ComponentCallbacks.FixedUpdate))
+        ComponentTraits traits = component.Traits;
+        if (traits.Has(ComponentCallbacks.FixedUpdate))
             fixedUpdates.Add(component);
-        if (kind.Has(ComponentCallbacks.Update))
+        if (traits.Has(ComponentCallbacks.Update))
             updates.Add(component);
-        if (kind.Has(ComponentCallbacks.LateUpdate))
+        if (traits.Has(ComponentCallbacks.LateUpdate))
             lateUpdates.Add(component);
-        if (kind.Has(ComponentCallbacks.OnGui))
+        if (traits.Has(ComponentCallbacks.OnGui))
             Guis.Add(component);
     }
 

@@ -50,7 +50,7 @@ public abstract class Component : EngineObject
 
     internal bool HasRoutines { get; set; }
 
-    internal ComponentKind Kind => field ??= ComponentKind.Of(GetType());
+    internal ComponentTraits Traits => field ??= ComponentTraits.Of(GetType());
 
     internal override string Description => sceneObject == null ? GetType().Name : $"{sceneObject.Path} ({GetType().Name})";
 

@@ -31,7 +31,7 @@ internal static class ObjectCopier
     // All objects exist before the first field is copied, so references find their counterpart.
     private static SceneObject Build(SceneObject source, Transform? parent, CopyMap map)
     {
-        var copy = new SceneObject(source.Name, (Transform)SceneObject.CreateComponent(source.Transform.GetType()));
+        var copy = SceneObject.CreateTemplate(source.Name, (Transform)SceneObject.CreateComponent(source.Transform.GetType()));
         if (parent != null)
             copy.Transform.JoinParent(parent);
         copy.CopySwitches(source);

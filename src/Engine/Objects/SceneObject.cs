@@ -17,10 +17,9 @@ public sealed class SceneObject : EngineObject
     private string tag = "";
 
     /// <summary>Without a parent, the object becomes a root of the active scene.</summary>
-    public SceneObject(string name, Transform? parent = null) : this(name, new Transform()) => Place(parent);
+    public SceneObject(string name, Transform? parent = null) : this(new Transform(), name) => Place(parent);
 
-    /// <summary>Makes a template, which stays one until it is placed.</summary>
-    internal SceneObject(string name, Transform transform)
+    private SceneObject(Transform transform, string name)
     {
         Name = name;
         this.transform = transform;
@@ -105,7 +104,7 @@ public sealed class SceneObject : EngineObject
 
     public static SceneObject Create<TTransform>(string name, Transform? parent = null) where TTransform : Transform, new()
     {
-        var created = new SceneObject(name, new TTransform());
+        var created = new SceneObject(new TTransform(), name);
         created.Place(parent);
         return created;
     }
@@ -205,6 +204,9 @@ public sealed class SceneObject : EngineObject
         if (includeInactive || CountsAsActive)
             CollectBelow(results, includeInactive);
     }
+
+    /// <summary>Makes an object that stays a template until it is placed.</summary>
+    internal static SceneObject CreateTemplate(string name, Transform transform) => new(transform, name);
 
     internal static Component CreateComponent(Type type)
     {

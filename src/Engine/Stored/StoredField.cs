@@ -2,18 +2,18 @@ using System.Reflection;
 
 namespace Quarn.Engine;
 
-internal sealed class StoredField(FieldInfo field)
+internal sealed class StoredField(FieldInfo info)
 {
     // Made at first use, since classes may hold themselves.
     private StoredValue? value;
 
-    public string Name => field.Name;
+    public string Name => info.Name;
 
-    public StoredValue Value => value ??= StoredValue.Of(field.FieldType, $"{field.DeclaringType!.Name}.{field.Name}");
+    public StoredValue Value => value ??= StoredValue.Of(info.FieldType, $"{info.DeclaringType!.Name}.{info.Name}");
 
-    public object? Get(object owner) => field.GetValue(owner);
+    public object? Get(object owner) => info.GetValue(owner);
 
-    public void Set(object owner, object? content) => field.SetValue(owner, content);
+    public void Set(object owner, object? content) => info.SetValue(owner, content);
 
-    public void Copy(object source, object target, CopyMap map) => field.SetValue(target, Value.Copy(field.GetValue(source), map));
+    public void Copy(object source, object target, CopyMap map) => info.SetValue(target, Value.Copy(info.GetValue(source), map));
 }

@@ -14,15 +14,15 @@ internal enum ComponentCallbacks
 }
 
 /// <summary>What the engine knows about a component type: which callbacks it overrides, and which lists it belongs to.</summary>
-internal sealed class ComponentKind
+internal sealed class ComponentTraits
 {
-    private static readonly ConcurrentDictionary<Type, ComponentKind> known = new();
+    private static readonly ConcurrentDictionary<Type, ComponentTraits> known = new();
 
     private readonly Type type;
     private ComponentList[] lists = [];
     private int listsVersion = -1;
 
-    private ComponentKind(Type type)
+    private ComponentTraits(Type type)
     {
         this.type = type;
         for (Type? level = type; level != null && level != typeof(Component); level = level.BaseType)
@@ -52,7 +52,7 @@ internal sealed class ComponentKind
         }
     }
 
-    public static ComponentKind Of(Type type) => known.GetOrAdd(type, static missing => new ComponentKind(missing));
+    public static ComponentTraits Of(Type type) => known.GetOrAdd(type, static missing => new ComponentTraits(missing));
 
     public bool Has(ComponentCallbacks callback) => (Overrides & callback) != 0;
 }
