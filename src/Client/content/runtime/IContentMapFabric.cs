@@ -1,0 +1,15 @@
+using System.Collections;
+using Pordex.Serialization;
+
+namespace ObrelEngine;
+
+/// <summary>Reads one table of the deploy file.</summary>
+[CachedType]
+public interface IContentMapFabric
+{
+    /// <summary>The table's name in the file.</summary>
+    string Key { get; }
+
+    /// <summary>Reads the table's value, list or object, to its end and answers a new map from row id to row.</summary>
+    IDictionary Deserialize(IParser parser);
+}
