@@ -2,16 +2,24 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
+/// <summary>
+/// How a batch meets the stencil. The default draws everywhere and leaves it alone.
+/// A step of 1 or -1 raises or lowers the stencil where the quads are at least half opaque and the comparison holds; such batches draw no colour.
+/// </summary>
+/// <param name="Comparison">0 and 8 always, 3 where the stencil equals the reference, 6 where it does not.</param>
+internal readonly record struct QuadStencil(byte Comparison, byte Reference, sbyte Step = 0);
+
 /// <summary>A run of quads that goes out in one call.</summary>
-/// <param name="Clip">In pixels of the screen; none draws everywhere.</param>
-internal readonly record struct QuadBatch(Texture? Texture, Material Material, Rect? Clip, int FirstQuad, int QuadCount);
+internal readonly record struct QuadBatch(Texture? Texture, Material Material, QuadStencil Stencil, int FirstQuad, int QuadCount);
 
 /// <summary>
 /// Quads in drawing order, four vertices each: upper left, upper right, lower left, lower right.
-/// Neighbours with equal texture, material and clip join one batch. Lists are kept and refilled, never remade.
+/// Neighbours with equal texture, material and stencil join one batch. Lists are kept and refilled, never remade.
 /// </summary>
 internal sealed class QuadList
 {
+    public static readonly QuadList Empty = new();
+
     private readonly List<QuadVertex> vertices = [];
     private readonly List<QuadBatch> batches = [];
 
@@ -30,15 +38,15 @@ internal sealed class QuadList
     }
 
     /// <summary>Makes room for quads and answers their vertices, to be filled before the next call.</summary>
-    public Span<QuadVertex> Add(int quadCount, Texture? texture, Material material, Rect? clip = null)
+    public Span<QuadVertex> Add(int quadCount, Texture? texture, Material material, QuadStencil stencil = default)
     {
         int first = vertices.Count;
         CollectionsMarshal.SetCount(vertices, first + quadCount * 4);
         Version++;
-        if (batches.Count > 0 && batches[^1] is var last && last.Texture == texture && last.Material == material && last.Clip == clip)
+        if (batches.Count > 0 && batches[^1] is var last && last.Texture == texture && last.Material == material && last.Stencil == stencil)
             batches[^1] = last with { QuadCount = last.QuadCount + quadCount };
         else if (quadCount > 0)
-            batches.Add(new QuadBatch(texture, material, clip, first / 4, quadCount));
+            batches.Add(new QuadBatch(texture, material, stencil, first / 4, quadCount));
         return CollectionsMarshal.AsSpan(vertices)[first..];
     }
 }

@@ -1,0 +1,133 @@
+using System.Buffers;
+using System.Text;
+using System.Text.Unicode;
+
+namespace Pordex.Share;
+
+/// <summary>
+/// UTF-8 that keeps every text, broken surrogate pairs included: a lone half takes three bytes and comes back as it was.
+/// Plain UTF-8 goes through the platform's vectorised code; only what that refuses is taken apart here.
+/// </summary>
+internal static class Utf8Codec
+{
+    public const char ErrorChar = '\uFFFD';
+
+    // The platform counts three bytes for a lone half, too: that is the size of the replacement it would write.
+    public static int SizeOf(ReadOnlySpan<char> text) => Encoding.UTF8.GetByteCount(text);
+
+    /// <summary>Encodes into an array that has room for <see cref="SizeOf"/> bytes and returns their number.</summary>
+    public static int Encode(ReadOnlySpan<char> text, Span<byte> bytes)
+    {
+        var size = 0;
+        while (true)
+        {
+            var status = Utf8.FromUtf16(text, bytes[size..], out var read, out var written, replaceInvalidSequences: false);
+            size += written;
+            if (status == OperationStatus.Done)
+                return size;
+
+            var half = text[read];
+            bytes[size++] = (byte)(0xE0 | half >> 12);
+            bytes[size++] = (byte)(0x80 | half >> 6 & 0x3F);
+            bytes[size++] = (byte)(0x80 | half & 0x3F);
+            text = text[(read + 1)..];
+        }
+    }
+
+    /// <summary>The number of UTF-16 code units that the bytes decode to.</summary>
+    public static int LengthOf(ReadOnlySpan<byte> bytes)
+    {
+        var length = 0;
+        for (var at = 0; at < bytes.Length; length++)
+        {
+            Next(bytes, ref at, out _, out var second);
+            if (second != 0)
+                length++;
+        }
+
+        return length;
+    }
+
+    public static string Decode(ReadOnlySpan<byte> bytes)
+    {
+        // Most texts are keys and short names, for which the stack serves without a rented array.
+        if (bytes.Length <= 128)
+        {
+            Span<char> few = stackalloc char[128];
+            return new string(few[..Decode(bytes, few)]);
+        }
+
+        var many = ArrayPool<char>.Shared.Rent(bytes.Length);
+        try
+        {
+            return new string(many, 0, Decode(bytes, many));
+        }
+        finally
+        {
+            ArrayPool<char>.Shared.Return(many);
+        }
+    }
+
+    /// <summary>Decodes into an array with room for one unit a byte, the most there can be.</summary>
+    private static int Decode(ReadOnlySpan<byte> bytes, Span<char> text)
+    {
+        var length = 0;
+        while (true)
+        {
+            var status = Utf8.ToUtf16(bytes, text[length..], out var read, out var written, replaceInvalidSequences: false);
+            length += written;
+            if (status == OperationStatus.Done)
+                return length;
+
+            Next(bytes, ref read, out var first, out var second);
+            text[length++] = first;
+            if (second != 0)
+                text[length++] = second;
+
+            bytes = bytes[read..];
+        }
+    }
+
+    /// <summary>
+    /// Takes the sequence at <paramref name="at"/>: one unit, or a pair, in which case <paramref name="second"/> is not 0.
+    /// </summary>
+    /// <exception cref="InvalidDataException">The sequence runs past the last byte.</exception>
+    public static void Next(ReadOnlySpan<byte> bytes, ref int at, out char first, out char second)
+    {
+        int lead = bytes[at];
+        second = '\0';
+        if (lead < 0x80)
+        {
+            first = (char)lead;
+            at++;
+            return;
+        }
+
+        var size = lead switch
+        {
+            >= 0xFE or < 0xC0 => 1,
+            >= 0xFC => 6,
+            >= 0xF8 => 5,
+            >= 0xF0 => 4,
+            >= 0xE0 => 3,
+            _ => 2,
+        };
+        if (size > bytes.Length - at)
+            throw new InvalidDataException($"Malformed UTF-8: the sequence at byte {at} needs {size} bytes, {bytes.Length - at} are left.");
+
+        var sequence = bytes.Slice(at, size);
+        at += size;
+        first = size switch
+        {
+            2 => (char)((lead & 0x1F) << 6 | sequence[1] & 0x3F),
+            3 => (char)((lead & 0x0F) << 12 | (sequence[1] & 0x3F) << 6 | sequence[2] & 0x3F),
+            _ => ErrorChar,
+        };
+        if (size == 4 && Rune.DecodeFromUtf8(sequence, out var rune, out var taken) == OperationStatus.Done && taken == 4)
+        {
+            Span<char> pair = stackalloc char[2];
+            rune.EncodeToUtf16(pair);
+            (first, second) = (pair[0], pair[1]);
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Quarn.Engine;
+
+/// <summary>Brings exceptions that nobody caught, on any thread, to the console. Lives as long as its host.</summary>
+internal sealed class UnhandledFaults : IDisposable
+{
+    public UnhandledFaults()
+    {
+        AppDomain.CurrentDomain.UnhandledException += OnUnhandled;
+        TaskScheduler.UnobservedTaskException += OnUnobserved;
+    }
+
+    public void Dispose()
+    {
+        AppDomain.CurrentDomain.UnhandledException -= OnUnhandled;
+        TaskScheduler.UnobservedTaskException -= OnUnobserved;
+    }
+
+    private static void OnUnhandled(object sender, UnhandledExceptionEventArgs fault)
+    {
+        if (fault.ExceptionObject is Exception exception)
+            EngineConsole.Exception(exception);
+    }
+
+    private static void OnUnobserved(object? sender, UnobservedTaskExceptionEventArgs fault)
+    {
+        foreach (var exception in fault.Exception.InnerExceptions)
+            EngineConsole.Exception(exception);
+        fault.SetObserved();
+    }
+}
