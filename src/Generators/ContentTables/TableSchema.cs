@@ -216,7 +216,10 @@ public sealed class TableSchema
         foreach (string label in table.Labels)
         {
             SchemaColumn? column = table.Column(label);
-            if ((column == null || column.Unread) && !table.Localised.Any(field => ToPascalCase(field) == label))
+            // The text form is a reader, too.
+            if (column is { Unread: true })
+                table.Columns[table.Columns.IndexOf(column)] = column with { Unread = false };
+            if (column == null && !table.Localised.Any(field => ToPascalCase(field) == label))
                 Errors.Add(new SchemaError(table.Line, $"table {table.Key}: label {label} has no property"));
         }
 

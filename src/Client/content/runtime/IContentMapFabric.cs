@@ -1,10 +1,11 @@
 using System.Collections;
+using ObrelEngine.Utils;
 using Pordex.Serialization;
 
 namespace ObrelEngine;
 
 /// <summary>Reads one table of the deploy file.</summary>
-[CachedType]
+[CachedType(CachedTypeMode.Normal)]
 public interface IContentMapFabric
 {
     /// <summary>The table's name in the file.</summary>
