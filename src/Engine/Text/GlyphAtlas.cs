@@ -14,6 +14,27 @@ internal static class GlyphAtlas
     private static readonly byte[] AllPixels = new byte[Size * Size];
     private static readonly Shelf Free = new();
 
+    private static Texture? texture;
+    private static int changedFrom = Size, changedTo;
+
+    /// <summary>With all glyphs that have been drawn when it is asked for. Belongs to the running host; main thread only.</summary>
+    public static Texture Texture
+    {
+        get
+        {
+            texture ??= new Texture(Size, Size, bytesPerPixel: 1, pixels: AllPixels) { Name = "Glyphs" };
+            lock (Drawing)
+            {
+                // The texture shares the array, so this only tells it which rows to send.
+                if (changedFrom < changedTo)
+                    texture.Write(0, changedFrom, Size, changedTo - changedFrom, AllPixels.AsSpan(changedFrom * Size));
+                (changedFrom, changedTo) = (Size, 0);
+            }
+
+            return texture;
+        }
+    }
+
     /// <summary>Makes the picture if there is none yet.</summary>
     public static GlyphPicture Draw(Glyph glyph)
     {
@@ -47,10 +68,14 @@ internal static class GlyphAtlas
         }
 
         DistanceField.Draw(single, left, top, width, height, AllPixels.AsSpan(y * Size + x), Size);
+        (changedFrom, changedTo) = (Math.Min(changedFrom, y), Math.Max(changedTo, y + height));
         return new GlyphPicture(
             new Rect((float)left / DistanceField.Em, -(float)(top + height) / DistanceField.Em, (float)width / DistanceField.Em, (float)height / DistanceField.Em),
             new Rect((float)x / Size, (float)y / Size, (float)width / Size, (float)height / Size));
     }
+
+    [ResetsStatics]
+    private static void Reset() => texture = null;
 
     /// <summary>Rows of pictures, each as high as its highest one.</summary>
     private sealed class Shelf
