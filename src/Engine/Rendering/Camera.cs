@@ -2,37 +2,53 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-[Placeholder("drawing")]
 public sealed class Camera : Component
 {
-    /// <summary>Looked up at the call: active, enabled, and marked as the main one.</summary>
-    public static Camera? Main => null;
+    [Stored] private bool isMain = false;
+    [Stored] private int cullingMask = -1;
+    [Stored] private float fieldOfView = 60;
+    [Stored] private float nearClip = 0.3f;
+    [Stored] private float farClip = 1000;
+    [Stored] private Color background = Color.Black;
+    [Stored] private int order = 0;
 
-    public bool IsMain { get; set; }
+    /// <summary>Looked up at the call: active, enabled, and marked as the main one.</summary>
+    public static Camera? Main => SceneContents.MainCamera;
+
+    public bool IsMain { get => isMain; set => isMain = value; }
 
     /// <summary>The layers that are drawn; 0 draws nothing.</summary>
-    public int CullingMask { get; set; } = -1;
+    public int CullingMask { get => cullingMask; set => cullingMask = value; }
 
-    public float FieldOfView { get; set; } = 60;
+    /// <summary>From the lower to the upper edge of the picture, in degrees.</summary>
+    public float FieldOfView { get => fieldOfView; set => fieldOfView = value; }
 
-    public float NearClip { get; set; } = 0.3f;
+    public float NearClip { get => nearClip; set => nearClip = value; }
 
-    public float FarClip { get; set; } = 1000;
+    public float FarClip { get => farClip; set => farClip = value; }
 
-    public Color Background { get; set; }
+    public Color Background { get => background; set => background = value; }
 
     /// <summary>Cameras draw in ascending order.</summary>
-    public int Order { get; set; }
+    public int Order { get => order; set => order = value; }
 
     public Rect PixelRect => new(0, 0, Screen.Width, Screen.Height);
 
-    /// <summary>Pixels from the lower left corner; z is the depth, negative behind the camera.</summary>
-    public Vector3 WorldToScreen(Vector3 world) => default;
+    /// <summary>Made from the nodes as they are at the call.</summary>
+    internal CameraView View => new(Transform.Position, Transform.Rotation, fieldOfView, nearClip, farClip, new Vector2(Screen.Width, Screen.Height));
+
+    /// <summary>Pixels from the lower left corner; z is the depth. Behind the camera the depth is negative and the place mirrored.</summary>
+    public Vector3 WorldToScreen(Vector3 world) => View.WorldToScreen(world);
 
     /// <summary>0 to 1 inside the picture.</summary>
-    public Vector3 WorldToViewport(Vector3 world) => default;
+    public Vector3 WorldToViewport(Vector3 world) => WorldToScreen(world) / new Vector3(Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), 1);
 
-    public Vector3 ScreenToWorld(Vector3 pixelAndDepth) => default;
+    public Vector3 ScreenToWorld(Vector3 pixelAndDepth) => View.ScreenToWorld(pixelAndDepth);
 
-    public Ray ScreenRay(Vector2 pixel) => new(default, Vector3.UnitZ);
+    /// <summary>Starts at the near plane.</summary>
+    public Ray ScreenRay(Vector2 pixel) => View.ScreenRay(pixel);
+
+    protected internal override void OnEnable() => SceneContents.Cameras.Add(this);
+
+    protected internal override void OnDisable() => SceneContents.Cameras.Remove(this);
 }

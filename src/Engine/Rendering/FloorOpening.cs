@@ -1,10 +1,19 @@
 namespace Quarn.Engine;
 
 /// <summary>Opens whatever is drawn with the floor's shader. World radius = <see cref="Radius"/> × world scale of <see cref="Scaled"/>.</summary>
-[Placeholder("drawing")]
 public sealed class FloorOpening : Component
 {
-    public Transform? Scaled { get; set; }
+    [Stored] private Transform? scaled = null;
+    [Stored] private float radius = 1;
 
-    public float Radius { get; set; } = 1;
+    /// <summary>Without one, the object itself.</summary>
+    public Transform? Scaled { get => scaled.OrNone(); set => scaled = value; }
+
+    public float Radius { get => radius; set => radius = value; }
+
+    internal float WorldRadius => radius * (Scaled ?? Transform).WorldScale.X;
+
+    protected internal override void OnEnable() => SceneContents.Openings.Add(this);
+
+    protected internal override void OnDisable() => SceneContents.Openings.Remove(this);
 }

@@ -2,51 +2,132 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-[Placeholder("drawing")]
+/// <summary>
+/// A shader with its values. Values are kept by name, also those that the present shader lacks: the next one may have them.
+/// </summary>
 public sealed class Material : EngineObject
 {
-    public Material(Shader shader) => Shader = shader;
+    internal const string ColorProperty = "_Color";
+    internal const string TextureProperty = "_MainTex";
 
-    public Material(Material source) => Shader = source.Shader;
+    private readonly Dictionary<string, Vector4> values = [];
+    private readonly Dictionary<string, TextureSlot> textures = [];
+    private Shader shader;
+    private int renderQueue;
+    private MaterialLook? look;
+
+    public Material(Shader shader)
+    {
+        this.shader = shader ?? throw new ArgumentNullException(nameof(shader), "A material needs a shader; Shader.Find gives none for an unknown name.");
+        Name = shader.Name;
+    }
+
+    public Material(Material source)
+    {
+        shader = source.shader;
+        renderQueue = source.renderQueue;
+        values = new(source.values);
+        textures = new(source.textures);
+        Name = source.Name;
+    }
 
     /// <summary>A new shader keeps the values.</summary>
-    public Shader Shader { get; set; }
+    public Shader Shader
+    {
+        get => shader;
+        set
+        {
+            if (shader == value)
+                return;
+            shader = value ?? throw new ArgumentNullException(nameof(value), $"Material '{Name}' needs a shader; Shader.Find gives none for an unknown name.");
+            look = null;
+        }
+    }
 
-    /// <summary>0 is the shader's own place.</summary>
-    public int RenderQueue { get; set; }
+    /// <summary>0 is the shader's own place; others order the drawing inside a pass, lower first.</summary>
+    public int RenderQueue
+    {
+        get => renderQueue;
+        set
+        {
+            if (renderQueue == value)
+                return;
+            renderQueue = value;
+            look = null;
+        }
+    }
 
-    public Texture? MainTexture { get; set; }
+    public Texture? MainTexture { get => GetTexture(TextureProperty); set => SetTexture(TextureProperty, value); }
 
-    public Color Color { get; set; } = Color.White;
+    public Color Color { get => GetColor(ColorProperty); set => SetColor(ColorProperty, value); }
 
-    public Color GetColor(string property) => default;
+    /// <summary>Whose private copy this is; none for shared ones.</summary>
+    internal Renderer? Owner { get; init; }
 
-    public void SetColor(string property, Color value) { }
+    /// <summary>Everything that the drawing needs, gathered once after each change.</summary>
+    internal MaterialLook Look => look ??= new MaterialLook(this);
 
-    public float GetFloat(string property) => 0;
+    public Color GetColor(string property) => GetVector(property) is var v ? new Color(v.X, v.Y, v.Z, v.W) : default;
 
-    public void SetFloat(string property, float value) { }
+    public void SetColor(string property, Color value) => SetVector(property, new Vector4(value.R, value.G, value.B, value.A));
 
-    public int GetInt(string property) => 0;
+    public float GetFloat(string property) => GetVector(property).X;
 
-    public void SetInt(string property, int value) { }
+    public void SetFloat(string property, float value) => SetVector(property, new Vector4(value, 0, 0, 0));
 
-    public Vector4 GetVector(string property) => default;
+    public int GetInt(string property) => (int)MathF.Round(GetFloat(property));
 
-    public void SetVector(string property, Vector4 value) { }
+    public void SetInt(string property, int value) => SetFloat(property, value);
 
-    public Texture? GetTexture(string property) => null;
+    /// <summary>The shader's default while nothing was set.</summary>
+    public Vector4 GetVector(string property)
+    {
+        if (values.TryGetValue(property, out var value))
+            return value;
+        int index = shader.IndexOf(property);
+        return index < 0 ? default : shader.DefaultVector(index);
+    }
 
-    public void SetTexture(string property, Texture? value) { }
+    public void SetVector(string property, Vector4 value)
+    {
+        if (values.TryGetValue(property, out var old) && old == value)
+            return;
+        values[property] = value;
 
-    public Vector2 GetTextureScale(string property) => Vector2.One;
+        // The colour belongs to each drawn thing, not to the look: fading something must not tear it out of its group.
+        if (property != ColorProperty)
+            look = null;
+        else if (look != null)
+            look.Color = value;
+    }
 
-    public void SetTextureScale(string property, Vector2 value) { }
+    public Texture? GetTexture(string property) => Slot(property).Texture.OrNone();
 
-    public Vector2 GetTextureOffset(string property) => default;
+    public void SetTexture(string property, Texture? value) => SetSlot(property, Slot(property) with { Texture = value });
 
-    public void SetTextureOffset(string property, Vector2 value) { }
+    public Vector2 GetTextureScale(string property) => Slot(property).Scale;
 
-    /// <summary>Kept, without effect.</summary>
+    public void SetTextureScale(string property, Vector2 value) => SetSlot(property, Slot(property) with { Scale = value });
+
+    public Vector2 GetTextureOffset(string property) => Slot(property).Offset;
+
+    public void SetTextureOffset(string property, Vector2 value) => SetSlot(property, Slot(property) with { Offset = value });
+
+    /// <summary>Taken without effect: our shaders have no variants that a tag could choose.</summary>
     public void SetTag(string tag, string value) { }
+
+    internal TextureSlot Slot(string property) => textures.GetValueOrDefault(property, TextureSlot.Empty);
+
+    private void SetSlot(string property, TextureSlot slot)
+    {
+        if (Slot(property) == slot)
+            return;
+        textures[property] = slot;
+        look = null;
+    }
+}
+
+internal readonly record struct TextureSlot(Texture? Texture, Vector2 Scale, Vector2 Offset)
+{
+    public static readonly TextureSlot Empty = new(null, Vector2.One, Vector2.Zero);
 }

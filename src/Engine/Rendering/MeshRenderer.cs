@@ -1,7 +1,10 @@
 namespace Quarn.Engine;
 
-[Placeholder("drawing")]
 public sealed class MeshRenderer : Renderer
 {
-    public Mesh? Mesh { get; set; }
+    [Stored] private Mesh? mesh = null;
+
+    public Mesh? Mesh { get => mesh.OrNone(); set => mesh = value; }
+
+    public override Bounds Bounds => Mesh is { } shown ? Place(shown.Bounds, Transform.LocalToWorld) : base.Bounds;
 }

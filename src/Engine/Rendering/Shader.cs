@@ -2,22 +2,58 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-[Placeholder("drawing")]
+/// <summary>How a surface looks. The engine's own ones are the only ones: files name them, and never bring code.</summary>
 public sealed class Shader : EngineObject
 {
-    internal Shader() { }
+    private readonly ShaderProperty[] properties;
+
+    internal Shader(string name, DrawPass pass, string source, params ShaderProperty[] properties)
+    {
+        Name = name;
+        Pass = pass;
+        Source = source;
+        this.properties = properties;
+    }
 
     public bool IsSupported => true;
 
-    public int PropertyCount => 0;
+    public int PropertyCount => properties.Length;
 
-    public static Shader? Find(string name) => null;
+    internal DrawPass Pass { get; }
 
-    public string PropertyName(int i) => "";
+    /// <summary>The name of its source file inside the engine.</summary>
+    internal string Source { get; }
 
-    public int PropertyKind(int i) => 0;
+    internal ReadOnlySpan<ShaderProperty> Properties => properties;
 
-    public float DefaultFloat(int i) => 0;
+    /// <summary>None for a name that the engine does not know.</summary>
+    public static Shader? Find(string name) => BuiltInShaders.Find(name);
 
-    public Vector4 DefaultVector(int i) => default;
+    public string PropertyName(int i) => properties[i].Name;
+
+    /// <summary>0 colour, 1 number, 2 number within a range, 3 texture, 4 vector.</summary>
+    public int PropertyKind(int i) => (int)properties[i].Kind;
+
+    public float DefaultFloat(int i) => properties[i].Default.X;
+
+    public Vector4 DefaultVector(int i) => properties[i].Default;
+
+    internal int IndexOf(string property)
+    {
+        for (int i = 0; i < properties.Length; i++)
+        {
+            if (properties[i].Name == property)
+                return i;
+        }
+
+        return -1;
+    }
 }
+
+/// <summary>The numbers are stored in content.</summary>
+internal enum ShaderPropertyKind { Color, Float, Range, Texture, Vector }
+
+internal readonly record struct ShaderProperty(string Name, ShaderPropertyKind Kind, Vector4 Default);
+
+/// <summary>When a surface is drawn, in this order.</summary>
+internal enum DrawPass { Solid, Floor, Sky, Blended, Additive }

@@ -1,0 +1,2 @@
+/// <summary>The tables of game data of one context.</summary>
+public sealed class Content;

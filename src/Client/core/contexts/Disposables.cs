@@ -1,0 +1,46 @@
+using SharedObjectExtension;
+
+/// <summary>
+/// What an object releases together with itself, in the order of adding. Behind the list operations of services,
+/// of <see cref="DisposableList"/> and of objects with components.
+/// </summary>
+internal sealed class Disposables
+{
+    private readonly List<IDisposable> entries = [];
+
+    public T Add<T>(T disposable) where T : IDisposable
+    {
+        if (disposable is null)
+            throw new ArgumentNullException(nameof(disposable));
+        entries.Add(disposable);
+        return disposable;
+    }
+
+    public void Add(Action action) => entries.Add(new DisposableAction(action));
+
+    public void AddRange(IDisposable[] disposables) => entries.AddRange(disposables);
+
+    public void Subscribe(Action subscribe, Action unsubscribe)
+    {
+        subscribe();
+        Add(unsubscribe);
+    }
+
+    public EventSubscription Subscribe(PriorityEvent priorityEvent, Action handler, int sort, bool alwaysValid) =>
+        Add(priorityEvent.Subscribe(handler, sort, alwaysValid));
+
+    public IDisposable Subscribe<T>(PriorityEvent<T> priorityEvent, Action<T> handler, int sort, bool alwaysValid) =>
+        Add(priorityEvent.Subscribe(handler, sort, alwaysValid));
+
+    /// <summary>
+    /// Releases all entries, those added meanwhile included, and then throws the first failure. The entries stay:
+    /// a second call releases them again.
+    /// </summary>
+    public void Release()
+    {
+        var failure = new FirstFailure();
+        for (var i = 0; i < entries.Count; i++)
+            failure.Guard(entries[i].Dispose);
+        failure.Rethrow();
+    }
+}

@@ -1,0 +1,21 @@
+using System.Runtime.ExceptionServices;
+
+/// <summary>Lets every step of a clean-up run, although one fails, and passes the first failure on at the end.</summary>
+internal struct FirstFailure
+{
+    private ExceptionDispatchInfo? first;
+
+    public void Guard(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception exception)
+        {
+            first ??= ExceptionDispatchInfo.Capture(exception);
+        }
+    }
+
+    public readonly void Rethrow() => first?.Throw();
+}

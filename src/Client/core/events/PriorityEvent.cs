@@ -1,0 +1,88 @@
+/// <summary>
+/// An event without arguments whose handlers run by ascending sort value. A handler that throws is reported,
+/// and the others still run.
+/// </summary>
+public sealed class PriorityEvent : IPriorityEvent
+{
+    private static readonly Action<EventSubscription> invoke = static subscription => subscription.Invoke();
+
+    /// <summary>The event's owner, named in reports about subscriptions left over.</summary>
+    public WeakReference<object>? holder;
+
+    /// <summary>When set, a raise hands its calls to this queue instead of making them at once.</summary>
+    public ITaskQueue? queue;
+
+    private readonly PriorityEventCollection<EventSubscription> collection_ = new();
+    private int queuedPasses_;
+
+    public int maxNewIterations
+    {
+        get => collection_.maxNewIterations;
+        set => collection_.maxNewIterations = value;
+    }
+
+    public string? debugName
+    {
+        get => collection_.debugName;
+        set => collection_.debugName = value;
+    }
+
+    /// <param name="onlyFreshInvoke">Not called by a raise that is already running.</param>
+    public EventSubscription Subscribe(Action action, int sort = 0, bool alwaysValid = false, bool onlyFreshInvoke = false)
+    {
+        ArgumentNullException.ThrowIfNull(action);
+        var raising = collection_.Raising || queuedPasses_ > 0;
+        var subscription = new EventSubscription(action)
+        {
+            Sort = sort,
+            alwaysValid = alwaysValid,
+            Invoked = raising && onlyFreshInvoke,
+        };
+        collection_.Add(subscription);
+        if (raising && !onlyFreshInvoke)
+            queue?.Add(new InvokeEventSubscriptionTask(subscription));
+        return subscription;
+    }
+
+    /// <summary>Ends every subscription of this handler.</summary>
+    public void Unsubscribe(Action handler)
+    {
+        for (var i = collection_.Count - 1; i >= 0; i--)
+            if (Equals(collection_[i].action, handler))
+                collection_.RemoveAt(i).Dispose();
+    }
+
+    /// <summary>Ends this very subscription.</summary>
+    public void Unsubscribe(BaseEventSubscription subscription)
+    {
+        for (var i = collection_.Count - 1; i >= 0; i--)
+            if (ReferenceEquals(collection_[i], subscription))
+                collection_.RemoveAt(i).Dispose();
+    }
+
+    public void Invoke()
+    {
+        if (queue is null)
+            collection_.Iterate(invoke);
+        else
+            InvokeQueued(queue);
+    }
+
+    /// <summary>Lets go of all subscriptions. The event can be used again.</summary>
+    public void Dispose() => collection_.Drop();
+
+    public BaseEventSubscription[]? GetSubscriptions() => collection_.Count == 0 ? null : collection_.ToArray();
+
+    public void CheckSubscriptions() => LeftSubscriptions.Report(GetSubscriptions(), holder);
+
+    private void InvokeQueued(ITaskQueue queue)
+    {
+        if (collection_.Count == 0)
+            return;
+        queuedPasses_++;
+        foreach (var subscription in collection_.ToArray())
+            if (!subscription.Disposed)
+                queue.Add(new InvokeEventSubscriptionTask(subscription));
+        queue.Add(() => queuedPasses_--);
+    }
+}

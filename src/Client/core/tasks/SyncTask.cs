@@ -1,0 +1,40 @@
+namespace ObrelEngine.Infrastructure;
+
+/// <summary>A task whose work is done when <see cref="Start"/> returns.</summary>
+public abstract class SyncTask : ISortableTask, IContextInstance
+{
+    public event Action<ITask>? Completed;
+
+    /// <summary>Absent until <see cref="Init"/>.</summary>
+    public Context context { get; private set; } = null!;
+
+    public float Priority { get; set; }
+
+    public int Index { get; set; }
+
+    public void Init(Context context) => this.context = context;
+
+    /// <summary>Runs the body and completes, also when the body throws; its exception then leaves this call.</summary>
+    public void Start()
+    {
+        try
+        {
+            Body();
+        }
+        catch (Exception exception)
+        {
+            Exc.Report(ExcMap.TASK_ERROR, ToString(), exc: exception);
+            throw;
+        }
+        finally
+        {
+            Completed?.Invoke(this);
+        }
+    }
+
+    public abstract void Body();
+
+    public int CompareTo(ISortableTask? other) => other!.Priority.CompareTo(Priority);
+
+    public int CompareTo(object? obj) => obj is ISortableTask other ? CompareTo(other) : 0;
+}

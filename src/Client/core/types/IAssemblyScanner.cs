@@ -1,0 +1,20 @@
+namespace ObrelEngine.Utils;
+
+/// <summary>
+/// Answers which classes derive from a base and which classes or methods carry a marker. Every extension point
+/// is found this way. Each call returns a new map that the caller owns.
+/// </summary>
+public interface IAssemblyScanner
+{
+    bool Enabled { get; }
+
+    /// <summary>Asks for editor modules in the next scan; false when this scanner has none to offer.</summary>
+    bool TrySetEditorNextCall(bool enabled);
+
+    Dictionary<string, Type> GetAllTypesWithAttribute<T>() where T : Attribute;
+
+    /// <summary>The concrete classes assignable to <typeparamref name="T"/>, by their id text or full name.</summary>
+    Dictionary<string, Type> GetTypesMapByNameSafe<T>();
+
+    void GetMethodsWithAttribute<T>(ScannerArgs args) where T : Attribute;
+}

@@ -1,0 +1,24 @@
+/// <summary>What a log line is about. The name of its category stands in front of the line.</summary>
+public static class LogCategory
+{
+    public const int File = 0;
+    public const int Temp = 1;
+    public const int ManagedVoxelEngine = 2;
+    public const int NativeVoxelEngine = 3;
+    public const int Info = 4;
+    public const int Timestamp = 5;
+    public const int Warning = 6;
+    public const int Error = 7;
+    public const int Online = 8;
+    public const int Animation = 9;
+    public const int Purchases = 10;
+    public const int Max = 11;
+
+    private static readonly string[] names =
+    [
+        "[File]: ", "[Temp]: ", "[ManagedVoxelEngine]: ", "[NativeVoxelEngine]: ", "[Info]: ", "[Timestamp]: ",
+        "[Warning]: ", "[Error]: ", "[Online]: ", "[Animation]: ", "[Purchases]: ",
+    ];
+
+    public static string ToName(int id) => (uint)id < Max ? names[id] : "";
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Quarn.Engine;
+
+/// <summary>All shaders. Content stores values by a property's position, so new properties are only ever added at the end.</summary>
+internal static class BuiltInShaders
+{
+    public const string FallbackName = "Unlit/Texture";
+
+    private static readonly ShaderProperty Color = new(Material.ColorProperty, ShaderPropertyKind.Color, Vector4.One);
+    private static readonly ShaderProperty Texture = new(Material.TextureProperty, ShaderPropertyKind.Texture, default);
+    private static readonly ShaderProperty StencilComparison = new("_StencilComp", ShaderPropertyKind.Float, new Vector4(8, 0, 0, 0));
+
+    public static Shader Fallback { get; } = new(FallbackName, DrawPass.Solid, "unlit", Color, Texture);
+
+    public static Shader Interface { get; } = new("Quarn/Interface", DrawPass.Blended, "interface", Color, Texture, StencilComparison);
+
+    public static Shader Text { get; } = new("Quarn/Text", DrawPass.Blended, "text", Color, Texture, StencilComparison);
+
+    public static IReadOnlyList<Shader> All { get; } =
+    [
+        Fallback,
+        new("Mobile/Diffuse", DrawPass.Solid, "lit", Color, Texture),
+        new("Legacy Shaders/Particles/Additive", DrawPass.Additive, "particles", Color, Texture),
+        new("Quarn/Floor", DrawPass.Floor, "floor", Color, Texture),
+        new("Quarn/Sky", DrawPass.Sky, "sky", Color,
+            new("_HorizonColor", ShaderPropertyKind.Color, Vector4.One), new("_LowerColor", ShaderPropertyKind.Color, Vector4.One)),
+        new("Quarn/Particles", DrawPass.Blended, "particles", Color, Texture),
+        Interface,
+        new("Quarn/Interface Grey", DrawPass.Blended, "interface-grey", Color, Texture, StencilComparison),
+        Text,
+    ];
+
+    public static Shader? Find(string name)
+    {
+        foreach (var shader in All)
+        {
+            if (shader.Name == name)
+                return shader;
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Quarn.Engine;
+
+internal sealed class MeshBuffers;
+internal sealed class TextureImage;
