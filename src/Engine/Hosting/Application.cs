@@ -67,7 +67,12 @@ public static class Application
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
     }
 
-    internal static void Focus(bool focused) => Callbacks.Focus(focused);
+    internal static void Focus(bool focused)
+    {
+        Callbacks.Focus(focused);
+        if (!focused)
+            Background.Start(Preferences.Save);
+    }
 
     internal static void Minimise(bool minimised)
     {

@@ -6,9 +6,11 @@ namespace Quarn.Engine;
 internal sealed class EngineSession : IDisposable
 {
     private const int UnsavedExitCode = 4;
+    private const int QuietRoundsAtEnd = 3;
     private static readonly TimeSpan longestSaving = TimeSpan.FromSeconds(10);
 
     private static EngineSession? current;
+    private readonly UnhandledFaults faults = new();
     private bool hasEnded;
 
     public EngineSession(HostOptions options, IHostClock clock, InputQueue input, ApplicationSetting setting)
@@ -67,13 +69,35 @@ internal sealed class EngineSession : IDisposable
         if (current != this)
             return;
         End();
+        faults.Dispose();
         StaticState.Reset(Options.GameAssemblies);
         StaticState.Reset([typeof(EngineSession).Assembly]);
         current = null;
     }
 
+    /// <summary>Goes on delivering until every save is on disk, those that only begin after another one, too.</summary>
     private static bool FinishSaving()
     {
+        long start = Stopwatch.GetTimestamp();
+        for (int quietRounds = 0; quietRounds < QuietRoundsAtEnd;)
+        {
+            FrameLoop.Deliver();
+            if (!SaveStorage.Unwritten.Any())
+            {
+                quietRounds++;
+                continue;
+            }
+
+            quietRounds = 0;
+            if (Stopwatch.GetElapsedTime(start) > longestSaving)
+            {
+                EngineConsole.Error($"The game ends although these saves are not on disk: {string.Join(", ", SaveStorage.Unwritten)}");
+                return false;
+            }
+            Pause.Milliseconds(1);
+        }
+
+        Preferences.Save();
         return true;
     }
 }

@@ -6,6 +6,8 @@ internal static class Subsystems
     public static void Start()
     {
         FrameLoop.Add(FrameStage.Input, Input.Update);
+        FrameLoop.Add(FrameStage.Clock, static () => Preferences.SaveWhenRested(Time.UnscaledDeltaTime));
+        FrameLoop.Add(FrameStage.Delivery, Background.Deliver);
         FrameLoop.Add(FrameStage.Start, Callbacks.RunStarts);
         FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
