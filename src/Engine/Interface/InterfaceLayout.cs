@@ -38,6 +38,16 @@ internal static class InterfaceLayout
         waiting.Add(driver);
     }
 
+    /// <summary>The Layout stage: after this, nothing changes any more before the picture is made.</summary>
+    public static void Run()
+    {
+        foreach (Control control in ComponentList<Control>.Running)
+            control.UpdateLook();
+        foreach (Joystick stick in ComponentList<Joystick>.Running)
+            stick.Check();
+        Settle();
+    }
+
     public static void Settle()
     {
         if (isSettling || (waiting.Count == 0 && Screen.Width == screenWidth && Screen.Height == screenHeight))

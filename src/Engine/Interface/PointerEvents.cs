@@ -25,7 +25,7 @@ internal static class PointerEvents
                 mouse.Held[button] = Input.ButtonHeld(button);
 
             // The system takes the buttons away with the focus; that is no click.
-            Update(mouse, Input.PointerPosition, isCanceled: !Screen.HasFocus);
+            Update(mouse, Input.PointerPosition, isCanceled: !Application.HasFocus);
             Turn(mouse, Input.RawAxis("Mouse ScrollWheel"));
         }
 
@@ -110,7 +110,7 @@ internal static class PointerEvents
 
     private static void Press(TrackedPointer pointer, int button, IPressTarget? target)
     {
-        pointer.Presses[button] = new Press(target, pointer.Hit, pointer.Position, null);
+        pointer.Presses[button] = new Hold(target, pointer.Hit, pointer.Position, null);
         if (button == 0)
             FindAbove<ScrollView>(pointer.Hit)?.Stop();
         target?.Press(new PointerEvent(pointer.Id, button, pointer.Position));
@@ -118,7 +118,7 @@ internal static class PointerEvents
 
     private static void Release(TrackedPointer pointer, int button, IPressTarget? over)
     {
-        Press press = pointer.Presses[button]!.Value;
+        Hold press = pointer.Presses[button]!.Value;
         pointer.Presses[button] = null;
         press.View.OrNone()?.Release();
         press.Target?.Release(new PointerEvent(pointer.Id, button, pointer.Position), over == press.Target);
@@ -204,7 +204,7 @@ internal static class PointerEvents
 
     /// <param name="Origin">What was pressed, also when no control was.</param>
     /// <param name="View">The scroll view that has taken the press.</param>
-    private readonly record struct Press(IPressTarget? Target, Transform? Origin, Vector2 Start, ScrollView? View);
+    private readonly record struct Hold(IPressTarget? Target, Transform? Origin, Vector2 Start, ScrollView? View);
 
     private sealed class TrackedPointer(int id)
     {
@@ -218,6 +218,6 @@ internal static class PointerEvents
 
         public bool[] Held { get; } = new bool[Input.ButtonCount];
 
-        public Press?[] Presses { get; } = new Press?[Input.ButtonCount];
+        public Hold?[] Presses { get; } = new Hold?[Input.ButtonCount];
     }
 }
