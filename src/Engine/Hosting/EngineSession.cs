@@ -14,6 +14,7 @@ internal sealed class EngineSession : IDisposable
         MainThread.Start();
         Time.Start(clock);
         RandomSource.Global = new RandomSource(options.Seed ?? Environment.ProcessId);
+        TypeRegistry.Start(options.GameAssemblies);
         Scenes.Start();
         Subsystems.Start();
     }
