@@ -1,22 +1,16 @@
-using BenchmarkDotNet.Columns;
-using BenchmarkDotNet.Configs;
-using BenchmarkDotNet.Diagnosers;
-using BenchmarkDotNet.Jobs;
-using BenchmarkDotNet.Running;
-using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
 
-// dotnet run -c Release --project benchmarks -- --filter '*'
-Type[] topics =
-[
-    typeof(EventBenchmarks),
-    typeof(ServiceBenchmarks),
-];
+// dotnet run -c Release --project benchmarks -- <topic> [arguments]
+var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
+{
+    ["events"] = Measurement.Run<EventBenchmarks>,
+    ["save-kills"] = SaveKills.Run,
+    ["services"] = Measurement.Run<ServiceBenchmarks>,
+};
 
-// In this process: a build for each benchmark would take longer than the measurement.
-var config = ManualConfig.Create(DefaultConfig.Instance)
-    .AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance))
-    .AddDiagnoser(MemoryDiagnoser.Default)
-    .HideColumns(Column.Error, Column.StdDev, Column.Job);
-config.ArtifactsPath = Path.Combine(Path.GetTempPath(), "quarn-benchmarks");
-BenchmarkSwitcher.FromTypes(topics).Run(args, config);
+if (args.Length > 0 && topics.TryGetValue(args[0], out var run))
+    return run(args[1..]);
+
+Console.Error.WriteLine("Topics: " + string.Join(", ", topics.Keys));
+return 2;
