@@ -10,5 +10,64 @@ public enum FrameStage
 /// <summary>Runs the stages. Engine subsystems hook in here; game code uses component callbacks.</summary>
 public static class FrameLoop
 {
-    public static void Add(FrameStage stage, Action step) => throw new NotImplementedException();
+    private static readonly List<Action>[] stages = Enum.GetValues<FrameStage>().Select(_ => new List<Action>()).ToArray();
+
+    /// <summary>Adds a step that lasts until the host ends. Steps of one stage run in the order in which they were added.</summary>
+    public static void Add(FrameStage stage, Action step) => stages[(int)stage].Add(step);
+
+    /// <summary>One frame of a minimised game.</summary>
+    internal static void RunResting()
+    {
+        Run(FrameStage.Input);
+        Deliver();
+    }
+
+    internal static void RunFrame(float seconds)
+    {
+        Run(FrameStage.Input);
+        Time.BeginFrame(seconds);
+        Run(FrameStage.Clock);
+        Deliver();
+        Run(FrameStage.Start);
+        Run(FrameStage.Pointer);
+        for (int steps = Time.TakeFixedSteps(); steps > 0; steps--)
+        {
+            Run(FrameStage.FixedUpdate);
+            Run(FrameStage.Physics);
+            Run(FrameStage.Triggers);
+        }
+
+        for (FrameStage stage = FrameStage.Agents; stage <= FrameStage.Destruction; stage++)
+            Run(stage);
+    }
+
+    private static void Deliver()
+    {
+        Run(FrameStage.Delivery);
+
+        // Last, so that whoever awaited something that has just ended goes on in the same frame.
+        MainThread.RunPosted();
+    }
+
+    private static void Run(FrameStage stage)
+    {
+        foreach (Action step in stages[(int)stage])
+        {
+            try
+            {
+                step();
+            }
+            catch (Exception exception)
+            {
+                EngineConsole.Exception(exception);
+            }
+        }
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        foreach (List<Action> steps in stages)
+            steps.Clear();
+    }
 }

@@ -2,8 +2,78 @@ namespace Quarn.Engine;
 
 public static class MainThread
 {
-    public static bool IsCurrent => throw new NotImplementedException();
+    private static readonly Lock gate = new();
+    private static int threadId;
+    private static List<Action> posted = [];
+    private static List<Action> running = [];
+
+    public static bool IsCurrent => Environment.CurrentManagedThreadId == threadId;
+
+    /// <summary>Whether something waits for the next Delivery.</summary>
+    internal static bool HasPosted
+    {
+        get
+        {
+            lock (gate)
+                return posted.Count > 0;
+        }
+    }
 
     /// <summary>Runs the action in a later Delivery stage.</summary>
-    public static void Post(Action action) => throw new NotImplementedException();
+    public static void Post(Action action)
+    {
+        lock (gate)
+            posted.Add(action);
+    }
+
+    /// <summary>Makes the calling thread the main one; <c>await</c> on it resumes there.</summary>
+    internal static void Start()
+    {
+        threadId = Environment.CurrentManagedThreadId;
+        SynchronizationContext.SetSynchronizationContext(new Context());
+    }
+
+    /// <summary>Runs what was waiting when the call began; what that posts waits for the next one.</summary>
+    internal static void RunPosted()
+    {
+        lock (gate)
+            (posted, running) = (running, posted);
+        foreach (Action action in running)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception exception)
+            {
+                EngineConsole.Exception(exception);
+            }
+        }
+
+        running.Clear();
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        threadId = 0;
+        lock (gate)
+            posted.Clear();
+        if (SynchronizationContext.Current is Context)
+            SynchronizationContext.SetSynchronizationContext(null);
+    }
+
+    private sealed class Context : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback callback, object? state) => MainThread.Post(() => callback(state));
+
+        public override void Send(SendOrPostCallback callback, object? state)
+        {
+            if (!IsCurrent)
+                throw new NotSupportedException("Nothing may block until the main thread comes round. Use Post.");
+            callback(state);
+        }
+
+        public override SynchronizationContext CreateCopy() => this;
+    }
 }

@@ -5,16 +5,65 @@ namespace Quarn.Engine;
 /// <summary>Behaviour of a scene object. Only the callbacks that a type overrides are ever called.</summary>
 public abstract class Component : EngineObject
 {
-    public SceneObject SceneObject => throw new NotImplementedException();
+    [Stored] private bool enabled = true;
+    private SceneObject? sceneObject;
 
-    public Transform Transform => throw new NotImplementedException();
+    public SceneObject SceneObject
+    {
+        get
+        {
+            ThrowIfDestroyed();
+            return sceneObject ?? throw new InvalidOperationException($"{GetType().Name} has no scene object yet. Make it with AddComponent.");
+        }
+    }
 
-    public bool Enabled { get; set; } = true;
+    public Transform Transform => SceneObject.Transform;
+
+    public bool Enabled
+    {
+        get
+        {
+            ThrowIfDestroyed();
+            return enabled;
+        }
+
+        set
+        {
+            ThrowIfDestroyed();
+            if (enabled == value)
+                return;
+            enabled = value;
+            SyncEnabled();
+        }
+    }
+
+    /// <summary>The scene object without a check, also after destruction.</summary>
+    internal SceneObject Owner => sceneObject!;
+
+    /// <summary>Awake has run.</summary>
+    internal bool IsAwake { get; private set; }
+
+    /// <summary>Enabled on an active object: between OnEnable and OnDisable.</summary>
+    internal bool IsRunning { get; private set; }
+
+    internal bool HasStarted { get; private set; }
+
+    internal bool HasRoutines { get; set; }
+
+    internal ComponentTraits Traits => field ??= ComponentTraits.Of(GetType());
+
+    internal override string Description => sceneObject == null ? GetType().Name : $"{sceneObject.Path} ({GetType().Name})";
+
+    private protected override EngineObject NameHolder => sceneObject ?? base.NameHolder;
 
     /// <summary>Takes the first step inside the call, later ones once a frame.</summary>
-    public Routine StartRoutine(IEnumerator steps) => throw new NotImplementedException();
+    public Routine StartRoutine(IEnumerator steps)
+    {
+        ThrowIfDestroyed();
+        return Routines.Start(this, steps);
+    }
 
-    public void StopRoutine(Routine? routine) => throw new NotImplementedException();
+    public void StopRoutine(Routine? routine) => routine?.Stop();
 
     /// <summary>Runs once after a scene or template was read, not for each copy.</summary>
     protected internal virtual void OnValidate() { }
@@ -37,6 +86,7 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnDestroy() { }
 
+    /// <summary>The object, or one above it, was moved to another parent.</summary>
     protected internal virtual void OnParentChanged() { }
 
     protected internal virtual void OnFocus(bool focused) { }
@@ -50,4 +100,78 @@ public abstract class Component : EngineObject
     protected internal virtual void OnTriggerExit(Collider other) { }
 
     protected internal virtual void OnRootMotion() { }
+
+    /// <summary>For engine components: enabled on an active object. Runs before <see cref="OnEnable"/>, which belongs to subclasses.</summary>
+    internal virtual void Entered() { }
+
+    /// <summary>For engine components: the reverse of <see cref="Entered"/>. Runs after <see cref="OnDisable"/>.</summary>
+    internal virtual void Left() { }
+
+    /// <summary>For engine components: about to be gone, whether it was ever awake or not.</summary>
+    internal virtual void Removed() { }
+
+    internal void Attach(SceneObject owner) => sceneObject = owner;
+
+    internal void WakeUp()
+    {
+        if (IsAwake || IsDestroyed || !SceneObject.ActiveInHierarchy)
+            return;
+        IsAwake = true;
+        Callbacks.ComponentAwoke(this);
+        Callbacks.Call(this, ComponentCallbacks.Awake, static component => component.Awake());
+    }
+
+    /// <summary>Calls OnEnable or OnDisable if the state of switch and object asks for it. Harmless when nothing has changed.</summary>
+    internal void SyncEnabled()
+    {
+        bool runs = enabled && IsAwake && !IsEnding && SceneObject.ActiveInHierarchy;
+        if (runs == IsRunning)
+            return;
+        IsRunning = runs;
+        if (runs)
+        {
+            Callbacks.ComponentEntered(this);
+            Entered();
+            Callbacks.Call(this, ComponentCallbacks.OnEnable, static component => component.OnEnable());
+        }
+        else
+        {
+            Callbacks.ComponentLeft(this);
+            Callbacks.Call(this, ComponentCallbacks.OnDisable, static component => component.OnDisable());
+            Left();
+        }
+    }
+
+    internal void RunStart()
+    {
+        HasStarted = true;
+        Callbacks.Call(this, ComponentCallbacks.Start, static component => component.Start());
+    }
+
+    internal override void DestroySelf()
+    {
+        if (this is Transform)
+            throw new InvalidOperationException($"{Description} cannot go alone. Destroy its scene object.");
+        Finish();
+    }
+
+    /// <summary>Calls OnDisable and OnDestroy; afterwards the component is gone.</summary>
+    internal void Finish()
+    {
+        if (IsEnding)
+            return;
+        IsEnding = true;
+        SyncEnabled();
+        if (IsAwake)
+        {
+            Callbacks.Call(this, ComponentCallbacks.OnDestroy, static component => component.OnDestroy());
+            Callbacks.ComponentGone(this);
+        }
+
+        if (HasRoutines)
+            Routines.StopAll(this);
+        Removed();
+        Owner.Forget(this);
+        MarkDestroyed();
+    }
 }

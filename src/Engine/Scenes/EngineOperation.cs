@@ -3,22 +3,49 @@ namespace Quarn.Engine;
 /// <summary>Work of the engine that ends on the main thread.</summary>
 public class EngineOperation
 {
+    private Action<EngineOperation>? completed;
+
     internal EngineOperation() { }
 
-    public bool IsDone => throw new NotImplementedException();
-
-    public float Progress => throw new NotImplementedException();
-
-    public string? Error => throw new NotImplementedException();
-
     /// <summary>A handler that is added after the end runs at once.</summary>
-    public event Action<EngineOperation>? Completed;
-}
+    public event Action<EngineOperation>? Completed
+    {
+        add
+        {
+            if (IsDone)
+                value?.Invoke(this);
+            else
+                completed += value;
+        }
 
-public sealed class SceneOperation : EngineOperation
-{
-    internal SceneOperation() { }
+        remove => completed -= value;
+    }
 
-    /// <summary>While false, the scene is read but not woken, and progress rests at 0.9.</summary>
-    public bool AllowActivation { get; set; } = true;
+    public bool IsDone { get; private set; }
+
+    public float Progress { get; internal set; }
+
+    /// <summary>None unless the work has failed.</summary>
+    public string? Error { get; private set; }
+
+    /// <summary>Ends the operation and calls the handlers. Call it on the main thread, once.</summary>
+    internal void Finish(string? error = null)
+    {
+        Error = error;
+        Progress = 1;
+        IsDone = true;
+        Delegate[] handlers = completed?.GetInvocationList() ?? [];
+        completed = null;
+        foreach (Delegate handler in handlers)
+        {
+            try
+            {
+                ((Action<EngineOperation>)handler)(this);
+            }
+            catch (Exception exception)
+            {
+                EngineConsole.Exception(exception);
+            }
+        }
+    }
 }

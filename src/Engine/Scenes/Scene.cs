@@ -10,9 +10,35 @@ public sealed class Scene
     public string Name { get; }
 
     /// <summary>False from the moment the scene's unload is asked for.</summary>
-    public bool IsLoaded => throw new NotImplementedException();
+    public bool IsLoaded { get; internal set; } = true;
 
-    public int RootCount => throw new NotImplementedException();
+    public int RootCount => Roots.Count;
 
-    public void GetRoots(List<SceneObject> results) => throw new NotImplementedException();
+    internal List<SceneObject> Roots { get; } = [];
+
+    /// <summary>Clears the list and fills it.</summary>
+    public void GetRoots(List<SceneObject> results)
+    {
+        results.Clear();
+        results.AddRange(Roots);
+    }
+
+    internal void AddRoot(SceneObject root)
+    {
+        Roots.Add(root);
+        root.SetScene(this);
+    }
+
+    internal void DestroyRoots()
+    {
+        // An OnDestroy may make new roots, which go as well.
+        for (int i = 0; i < Roots.Count;)
+        {
+            SceneObject root = Roots[i];
+            if (root.IsEnding)
+                i++;
+            else
+                EngineObject.DestroyNow(root);
+        }
+    }
 }

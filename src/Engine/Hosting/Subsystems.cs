@@ -1,0 +1,16 @@
+namespace Quarn.Engine;
+
+/// <summary>Hooks the engine's subsystems into the frame when a host starts. Within a stage, the order here is the order of the steps.</summary>
+internal static class Subsystems
+{
+    public static void Start()
+    {
+        FrameLoop.Add(FrameStage.Start, Callbacks.RunStarts);
+        FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);
+        FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
+        FrameLoop.Add(FrameStage.Routines, Routines.Run);
+        FrameLoop.Add(FrameStage.LateUpdate, Callbacks.RunLateUpdates);
+        FrameLoop.Add(FrameStage.Gui, Callbacks.RunGuis);
+        FrameLoop.Add(FrameStage.Destruction, Destruction.Run);
+    }
+}

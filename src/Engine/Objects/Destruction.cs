@@ -1,0 +1,42 @@
+namespace Quarn.Engine;
+
+/// <summary>What is to be destroyed at the end of a frame.</summary>
+internal static class Destruction
+{
+    private static readonly List<(EngineObject Target, double At)> waiting = [];
+
+    public static void Schedule(EngineObject target, float delaySeconds)
+    {
+        if (target is Transform)
+            throw new InvalidOperationException($"{target.Description} cannot go alone. Destroy its scene object.");
+        if (!(delaySeconds > 0))
+        {
+            if (target.IsDoomed)
+                return;
+            target.IsDoomed = true;
+            delaySeconds = 0;
+        }
+
+        waiting.Add((target, Time.Elapsed + delaySeconds));
+    }
+
+    public static void Run()
+    {
+        int kept = 0;
+
+        // The list grows while it is walked: what an OnDestroy condemns goes in the same frame.
+        for (int i = 0; i < waiting.Count; i++)
+        {
+            (EngineObject target, double at) = waiting[i];
+            if (at > Time.Elapsed)
+                waiting[kept++] = (target, at);
+            else
+                EngineObject.DestroyNow(target);
+        }
+
+        waiting.RemoveRange(kept, waiting.Count - kept);
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics() => waiting.Clear();
+}

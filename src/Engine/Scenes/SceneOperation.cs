@@ -1,0 +1,9 @@
+namespace Quarn.Engine;
+
+public sealed class SceneOperation : EngineOperation
+{
+    internal SceneOperation() { }
+
+    /// <summary>While false, the scene is read but not woken, and progress rests at 0.9.</summary>
+    public bool AllowActivation { get; set; } = true;
+}

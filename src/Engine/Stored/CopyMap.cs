@@ -1,0 +1,17 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Quarn.Engine;
+
+/// <summary>Which copy stands for which original, so that references into a copied subtree point into the copy.</summary>
+internal sealed class CopyMap
+{
+    private readonly Dictionary<EngineObject, EngineObject> copies = [];
+
+    public void Add(EngineObject original, EngineObject copy) => copies.Add(original, copy);
+
+    [return: NotNullIfNotNull(nameof(original))]
+    public EngineObject? Of(EngineObject? original) =>
+        original != null && copies.TryGetValue(original, out EngineObject? copy) ? copy : original;
+
+    public void Clear() => copies.Clear();
+}
