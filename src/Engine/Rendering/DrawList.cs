@@ -92,6 +92,22 @@ internal sealed class DrawList
         }
     }
 
+    /// <summary>Adds many equal things of one renderer, which throw no shadows.</summary>
+    public void Add(Renderer renderer, Mesh mesh, MaterialLook look, ReadOnlySpan<Instance> members, in Bounds bounds, bool isSeeThrough)
+    {
+        float depth = DepthOf(bounds.Center);
+        var key = new GroupKey(mesh, look, false, false);
+        if (look.Shader.Pass == DrawPass.Blended || isSeeThrough)
+        {
+            blended.Add(new BlendedItem(renderer.SortingOrder, look.RenderQueue, depth, key, instances.Count, members.Length, renderer, null));
+            instances.AddRange(members);
+            return;
+        }
+
+        foreach (ref readonly var member in members)
+            surfaces.Add(key, member, depth);
+    }
+
     /// <summary>Adds quads, which lie at the renderer's place.</summary>
     public void Add(Renderer renderer, QuadList quads)
     {

@@ -10,12 +10,12 @@ namespace Quarn.Engine;
 internal abstract class GraphicsCopy : IDisposable
 {
     private static readonly ConcurrentQueue<GraphicsCopy> Forgotten = new();
-    private static (int Context, int Count) live;
+    private static (object? Context, int Count) live;
 
-    private readonly int contextNumber = Graphics.ContextNumber;
+    private readonly object? context = Graphics.Context;
     private bool isGone;
 
-    protected GraphicsCopy() => live = (contextNumber, LiveCount + 1);
+    protected GraphicsCopy() => live = (context, LiveCount + 1);
 
     ~GraphicsCopy()
     {
@@ -24,10 +24,10 @@ internal abstract class GraphicsCopy : IDisposable
     }
 
     /// <summary>How many the present context holds.</summary>
-    public static int LiveCount => live.Context == Graphics.ContextNumber ? live.Count : 0;
+    public static int LiveCount => Graphics.IsAvailable && live.Context == Graphics.Context ? live.Count : 0;
 
     /// <summary>False once the context that holds it has ended.</summary>
-    public bool IsUsable => !isGone && contextNumber == Graphics.ContextNumber;
+    public bool IsUsable => !isGone && Graphics.IsAvailable && context == Graphics.Context;
 
     /// <summary>Call it now and then on the thread of the context: the garbage collector's own thread has none.</summary>
     public static void ReleaseForgotten()
@@ -41,7 +41,7 @@ internal abstract class GraphicsCopy : IDisposable
         if (IsUsable)
         {
             Release(Graphics.Gl);
-            live = (contextNumber, live.Count - 1);
+            live = (context, live.Count - 1);
         }
 
         isGone = true;

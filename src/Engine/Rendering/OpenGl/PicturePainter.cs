@@ -8,7 +8,6 @@ internal sealed class PicturePainter : IDisposable
 {
     private static readonly Comparison<Camera> CameraOrder = static (a, b) => a.Order.CompareTo(b.Order);
     private static PicturePainter? current;
-    private static int contextNumber;
 
     private readonly ShaderPrograms programs = new();
     private readonly QuadPainter quads;
@@ -28,8 +27,8 @@ internal sealed class PicturePainter : IDisposable
         if (!Graphics.IsDrawing)
             return;
         GraphicsCopy.ReleaseForgotten();
-        if (current == null || contextNumber != Graphics.ContextNumber)
-            (current, contextNumber) = (new PicturePainter(), Graphics.ContextNumber);
+        if (current is not { quads.IsUsable: true })
+            current = new PicturePainter();
         current.Paint();
     }
 
