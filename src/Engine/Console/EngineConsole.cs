@@ -63,7 +63,7 @@ public static class EngineConsole
     }
 
     [ResetsStatics]
-    internal static void Reset()
+    internal static void ResetStatics()
     {
         receivers = [];
         lock (recent)

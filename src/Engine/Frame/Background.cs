@@ -1,7 +1,51 @@
+using System.Collections.Concurrent;
+
 namespace Quarn.Engine;
 
+/// <summary>Work beside the main thread. Its tasks end in the Delivery stage only, so none changes in the middle of a frame.</summary>
 public static class Background
 {
+    private static readonly ConcurrentQueue<Action> waiting = new();
+    private static readonly ConcurrentQueue<Action> ended = new();
+
+    /// <summary>Set by the headless host: work then runs inside <see cref="Deliver"/>, and each run of a test is the same.</summary>
+    internal static bool RunsInDelivery { get; set; }
+
     /// <summary>Runs work beside the main thread; awaiting it on the main thread resumes there. The headless host runs it in the next Delivery stage, so that tests repeat.</summary>
-    public static Task<T> Run<T>(Func<T> work) => throw new NotImplementedException();
+    public static Task<T> Run<T>(Func<T> work)
+    {
+        var result = new BackgroundResult<T>();
+        Start(() => result.Settle(work));
+        return result.Task;
+    }
+
+    /// <summary>The work must not throw.</summary>
+    internal static void Start(Action work)
+    {
+        if (RunsInDelivery)
+            waiting.Enqueue(work);
+        else
+            ThreadPool.UnsafeQueueUserWorkItem(static work => work(), work, preferLocal: false);
+    }
+
+    /// <summary>Hands a result over to the next <see cref="Deliver"/>.</summary>
+    internal static void End(Action end) => ended.Enqueue(end);
+
+    /// <summary>Once a frame, before the continuations that wait for the main thread.</summary>
+    internal static void Deliver()
+    {
+        // What this work starts anew waits for the next frame.
+        for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var work); left--)
+            work();
+        for (int left = ended.Count; left > 0 && ended.TryDequeue(out var end); left--)
+            end();
+    }
+
+    [ResetsStatics]
+    internal static void ResetStatics()
+    {
+        RunsInDelivery = false;
+        waiting.Clear();
+        ended.Clear();
+    }
 }

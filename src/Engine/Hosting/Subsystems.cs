@@ -5,6 +5,9 @@ internal static class Subsystems
 {
     public static void Start()
     {
+        FrameLoop.Add(FrameStage.Input, Input.Update);
+        FrameLoop.Add(FrameStage.Clock, static () => Preferences.SaveWhenRested(Time.UnscaledDeltaTime));
+        FrameLoop.Add(FrameStage.Delivery, Background.Deliver);
         FrameLoop.Add(FrameStage.Start, Callbacks.RunStarts);
         FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
@@ -12,6 +15,7 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.LateUpdate, Callbacks.RunLateUpdates);
         FrameLoop.Add(FrameStage.Layout, Constraint.ApplyAll);
         FrameLoop.Add(FrameStage.Layout, ParticleSystem.RunAll);
+        FrameLoop.Add(FrameStage.Draw, Graphics.Begin);
         FrameLoop.Add(FrameStage.Draw, PicturePainter.PaintFrame);
         FrameLoop.Add(FrameStage.Gui, Callbacks.RunGuis);
         FrameLoop.Add(FrameStage.Destruction, Destruction.Run);

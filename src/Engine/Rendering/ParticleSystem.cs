@@ -25,7 +25,8 @@ public enum ParticleSource
 /// </summary>
 public sealed class ParticleSystem : Component
 {
-    private static readonly RandomSource Random = new(1);
+    // Their own numbers, so that effects don't change what the game draws by lot.
+    private static RandomSource random = new(1);
 
     private readonly List<Particle> particles = [];
     [Stored] private float duration = 1;
@@ -108,7 +109,10 @@ public sealed class ParticleSystem : Component
 
     internal override void Left() => particles.Clear();
 
-    private static float Between(Vector2 range) => Random.Range(range.X, range.Y);
+    private static float Between(Vector2 range) => random.Range(range.X, range.Y);
+
+    [ResetsStatics]
+    private static void ResetStatics() => random = new RandomSource(1);
 
     private void Run(float seconds)
     {
@@ -165,11 +169,11 @@ public sealed class ParticleSystem : Component
         var placement = node.LocalToWorld;
         var scales = node.WorldScale;
         float scale = MathF.Max(MathF.Abs(scales.X), MathF.Max(MathF.Abs(scales.Y), MathF.Abs(scales.Z)));
-        float turn = Random.Value();
+        float turn = random.Value();
         for (int i = 0; i < count; i++)
         {
             // A burst from a ring is spread evenly, or it looks torn.
-            var (place, direction) = Leave(isBurst ? turn + i / (float)count : Random.Value());
+            var (place, direction) = Leave(isBurst ? turn + i / (float)count : random.Value());
             float fullSize = Between(size) * scale;
             particles.Add(new Particle
             {
@@ -180,9 +184,9 @@ public sealed class ParticleSystem : Component
                 FullSize = fullSize,
                 Size = fullSize * (sizeOverLife?.Evaluate(0) ?? 1),
                 Alpha = alphaOverLife?.Evaluate(0) ?? 1,
-                Angle = Random.Range(0, 2 * MathF.PI),
+                Angle = random.Range(0, 2 * MathF.PI),
                 Spin = Between(spin) * MathF.PI / 180,
-                Axis = Towards(Random.InsideUnitSphere()),
+                Axis = Towards(random.InsideUnitSphere()),
             });
         }
     }
@@ -196,13 +200,13 @@ public sealed class ParticleSystem : Component
                 var outwards = new Vector3(cosine, 0, sine);
                 return (outwards * sourceSize, outwards);
             case ParticleSource.Sphere:
-                var inside = Random.InsideUnitSphere();
+                var inside = random.InsideUnitSphere();
                 return (inside * sourceSize, Towards(inside));
             case ParticleSource.Cone:
-                var spread = Random.InsideUnitCircle() * sourceSize;
+                var spread = random.InsideUnitCircle() * sourceSize;
                 return (Vector3.Zero, Vector3.Normalize(new Vector3(spread.X, 1, spread.Y)));
             default:
-                return (Vector3.Zero, Towards(Random.InsideUnitSphere()));
+                return (Vector3.Zero, Towards(random.InsideUnitSphere()));
         }
     }
 

@@ -1,24 +1,190 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
 namespace Quarn.Engine;
 
 /// <summary>Small values of this device. Reading one as another type gives the default.</summary>
 public static class Preferences
 {
-    public static int GetInt(string key, int missing = 0) => throw new NotImplementedException();
+    private const string FileName = "preferences.json";
+    private const string AsideName = "preferences.broken.json";
+    private const float SecondsBeforeSave = 1;
 
-    public static float GetFloat(string key, float missing = 0) => throw new NotImplementedException();
+    private static readonly Lock writing = new();
+    private static readonly Lock gate = new();
+    private static Dictionary<string, object>? values;
+    private static bool hasChanged;
+    private static float restedSeconds;
 
-    public static string GetString(string key, string missing = "") => throw new NotImplementedException();
+    public static int GetInt(string key, int missing = 0) => Find(key) is int value ? value : missing;
 
-    public static void SetInt(string key, int value) => throw new NotImplementedException();
+    public static float GetFloat(string key, float missing = 0) => Find(key) is float value ? value : missing;
 
-    public static void SetFloat(string key, float value) => throw new NotImplementedException();
+    public static string GetString(string key, string missing = "") => Find(key) as string ?? missing;
 
-    public static void SetString(string key, string value) => throw new NotImplementedException();
+    public static void SetInt(string key, int value) => Set(key, value);
 
-    public static bool HasKey(string key) => throw new NotImplementedException();
+    public static void SetFloat(string key, float value) => Set(key, value);
 
-    public static void DeleteKey(string key) => throw new NotImplementedException();
+    public static void SetString(string key, string value)
+    {
+        ArgumentNullException.ThrowIfNull(value);
+        Set(key, value);
+    }
 
-    /// <summary>The values are on disk when it returns.</summary>
-    public static void Save() => throw new NotImplementedException();
+    public static bool HasKey(string key) => Find(key) != null;
+
+    public static void DeleteKey(string key)
+    {
+        lock (gate)
+            if (Values().Remove(key))
+                NoteChange();
+    }
+
+    /// <summary>The values are on disk when it returns. If that fails, an error line tells why.</summary>
+    public static void Save()
+    {
+        // The text is made inside this lock, so that an older state never replaces a newer one.
+        lock (writing)
+        {
+            string text;
+            lock (gate)
+            {
+                if (!hasChanged)
+                    return;
+                hasChanged = false;
+                text = ToJson(Values());
+            }
+
+            try
+            {
+                AtomicFile.WriteText(Path.Combine(DataFolder.Path, FileName), text);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                EngineConsole.Error($"The preferences are not on disk: {failure.Message}");
+                lock (gate)
+                {
+                    // The next change tries again, and so does the next call.
+                    hasChanged = true;
+                    restedSeconds = float.NegativeInfinity;
+                }
+            }
+        }
+    }
+
+    /// <summary>Once a frame. Writes beside the main thread, one second after the last change.</summary>
+    internal static void SaveWhenRested(float seconds)
+    {
+        lock (gate)
+        {
+            if (!hasChanged || (restedSeconds += seconds) < SecondsBeforeSave)
+                return;
+            restedSeconds = float.NegativeInfinity;
+        }
+        Background.Start(Save);
+    }
+
+    [ResetsStatics]
+    internal static void ResetStatics()
+    {
+        lock (gate)
+        {
+            values = null;
+            hasChanged = false;
+            restedSeconds = 0;
+        }
+    }
+
+    private static object? Find(string key)
+    {
+        lock (gate)
+            return Values().GetValueOrDefault(key);
+    }
+
+    private static void Set(string key, object value)
+    {
+        lock (gate)
+        {
+            if (value.Equals(Values().GetValueOrDefault(key)))
+                return;
+            Values()[key] = value;
+            NoteChange();
+        }
+    }
+
+    private static void NoteChange()
+    {
+        hasChanged = true;
+        restedSeconds = 0;
+    }
+
+    private static Dictionary<string, object> Values() => values ??= Load(DataFolder.Path);
+
+    private static Dictionary<string, object> Load(string folder)
+    {
+        string path = Path.Combine(folder, FileName);
+        if (!File.Exists(path))
+            return [];
+
+        try
+        {
+            return FromJson(File.ReadAllText(path));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
+        {
+            EngineConsole.Warn($"The preferences cannot be read and start anew; '{AsideName}' keeps the old file. {failure.Message}");
+            TryMoveAside(path, Path.Combine(folder, AsideName));
+            return [];
+        }
+    }
+
+    private static void TryMoveAside(string path, string aside)
+    {
+        try
+        {
+            DiskFile.Move(path, aside);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warn($"'{path}' stays where it is: {failure.Message}");
+        }
+    }
+
+    // The three types stay apart in the file: 1, 1.0 and "1".
+    private static string ToJson(Dictionary<string, object> values)
+    {
+        using var text = new StringWriter(CultureInfo.InvariantCulture);
+        using var writer = new JsonTextWriter(text) { Formatting = Formatting.Indented, FloatFormatHandling = FloatFormatHandling.Symbol };
+        writer.WriteStartObject();
+        foreach (var (key, value) in values)
+        {
+            writer.WritePropertyName(key);
+            writer.WriteValue(value);
+        }
+        writer.WriteEndObject();
+        return text.ToString();
+    }
+
+    private static Dictionary<string, object> FromJson(string json)
+    {
+        using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
+        var values = new Dictionary<string, object>();
+        if (!reader.Read() || reader.TokenType != JsonToken.StartObject)
+            throw new JsonReaderException("The file holds no object.");
+
+        while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
+        {
+            string key = (string)reader.Value!;
+            reader.Read();
+            values[key] = reader.Value switch
+            {
+                long number when number == (int)number => (int)number,
+                double number => (float)number,
+                string text => text,
+                _ => throw new JsonReaderException($"The value of '{key}' is neither number nor text."),
+            };
+        }
+        return reader.TokenType == JsonToken.EndObject ? values : throw new JsonReaderException("The file has no end.");
+    }
 }

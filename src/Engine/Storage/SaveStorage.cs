@@ -1,21 +1,90 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Globalization;
+
 namespace Quarn.Engine;
 
 /// <summary>Texts that must survive a crash, one file for each identifier. No operation ends inside its call.</summary>
 public static class SaveStorage
 {
-    public static Task<bool> Exists(string identifier) => throw new NotImplementedException();
+    private static readonly ConcurrentDictionary<string, SaveQueue> queues = new();
+    private static readonly Lock opening = new();
+    private static string? folder;
 
-    /// <summary>Ends when the bytes are on disk, fails when they are not.</summary>
-    public static Task Save(string identifier, string text) => throw new NotImplementedException();
+    /// <summary>Identifiers whose latest text is not on disk yet. The process must not end before there are none.</summary>
+    internal static IEnumerable<string> Unwritten => queues.Where(queue => queue.Value.IsWriting).Select(queue => queue.Key);
+
+    public static Task<bool> Exists(string identifier) => QueueOf(identifier).Add(file => file.Exists());
+
+    /// <summary>Ends when the bytes are on disk, fails when they are not. An empty text throws: it looks like a lost one.</summary>
+    public static Task Save(string identifier, string text)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(text);
+        return QueueOf(identifier).Write(text);
+    }
 
     /// <summary>Answers the previous copy when the current file is missing or unreadable.</summary>
-    public static Task<string?> Load(string identifier) => throw new NotImplementedException();
+    public static Task<string?> Load(string identifier) => QueueOf(identifier).Add(file => file.Read());
 
-    public static Task<string?> LoadPrevious(string identifier) => throw new NotImplementedException();
+    public static Task<string?> LoadPrevious(string identifier) => QueueOf(identifier).Add(file => file.ReadPrevious());
 
     /// <summary>Renames the current file; the last three are kept.</summary>
-    public static Task SetAside(string identifier) => throw new NotImplementedException();
+    public static Task SetAside(string identifier) => QueueOf(identifier).Add(file =>
+    {
+        file.SetAside();
+        return true;
+    });
 
     /// <summary>Deletes the previous copy, too.</summary>
-    public static Task Delete(string identifier) => throw new NotImplementedException();
+    public static Task Delete(string identifier) => QueueOf(identifier).Add(file =>
+    {
+        file.Delete();
+        return true;
+    });
+
+    [ResetsStatics]
+    internal static void ResetStatics()
+    {
+        queues.Clear();
+        folder = null;
+    }
+
+    private static SaveQueue QueueOf(string identifier)
+    {
+        if (queues.TryGetValue(identifier, out var queue))
+            return queue;
+
+        SaveFile.CheckIdentifier(identifier);
+        lock (opening)
+            folder ??= Open(Path.Combine(DataFolder.Path, "saves"));
+        return queues.GetOrAdd(identifier, new SaveQueue(new SaveFile(folder, identifier), identifier));
+    }
+
+    // Texts that a killed process did not finish.
+    private static string Open(string folder)
+    {
+        if (!Directory.Exists(folder))
+            return folder;
+
+        foreach (string path in Directory.GetFiles(folder, "*" + SaveFile.FreshEnding))
+            if (!IsBeingWritten(path))
+                DiskFile.TryDelete(path);
+        return folder;
+    }
+
+    private static bool IsBeingWritten(string path)
+    {
+        string owner = Path.GetExtension(Path.GetFileNameWithoutExtension(path)).TrimStart('.');
+        if (!int.TryParse(owner, NumberStyles.None, CultureInfo.InvariantCulture, out int process) || process == Environment.ProcessId)
+            return false;
+        try
+        {
+            using var writer = Process.GetProcessById(process);
+            return true;
+        }
+        catch (ArgumentException)
+        {
+            return false;
+        }
+    }
 }

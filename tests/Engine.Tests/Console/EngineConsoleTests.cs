@@ -2,9 +2,9 @@ namespace Quarn.Engine.Tests;
 
 public sealed class EngineConsoleTests : IDisposable
 {
-    public EngineConsoleTests() => EngineConsole.Reset();
+    public EngineConsoleTests() => EngineConsole.ResetStatics();
 
-    public void Dispose() => EngineConsole.Reset();
+    public void Dispose() => EngineConsole.ResetStatics();
 
     [Fact]
     public void EveryReceiverHearsEveryLineOfEveryThreadThoughOneThrowsAndOneWrites()

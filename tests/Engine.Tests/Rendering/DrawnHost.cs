@@ -3,13 +3,15 @@ using SkiaSharp;
 
 namespace Quarn.Engine.Tests.Rendering;
 
-/// <summary>A headless host that draws, with a camera 10 above the floor that looks straight down, north up.</summary>
+/// <summary>A headless host that draws, with a camera 10 above the floor that looks straight down. One unit measures 10 pixels there.</summary>
 internal sealed class DrawnHost : IDisposable
 {
     public const int Side = 100;
 
-    private readonly HeadlessHost host = TestHost.Start();
-    private readonly GraphicsDevice device = GraphicsDevice.Offscreen(Side, Side);
+    private readonly HeadlessHost host = new(new HostOptions
+    {
+        GameAssemblies = [typeof(DrawnHost).Assembly], Draw = true, Width = Side, Height = Side, Background = new Color(0, 0, 1),
+    });
 
     public DrawnHost()
     {
@@ -23,14 +25,27 @@ internal sealed class DrawnHost : IDisposable
 
     public Camera Camera { get; }
 
+    public HeadlessHost Host => host;
+
+    /// <summary>A level square, two units wide.</summary>
+    public static MeshRenderer AddSquare(string shader, Color color, Vector3 position, float scale = 1)
+    {
+        var mesh = new Mesh();
+        mesh.Set([new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)], [0, 1, 2, 0, 2, 3]);
+        var shown = new SceneObject("Square").AddComponent<MeshRenderer>();
+        shown.Mesh = mesh;
+        shown.SharedMaterials = [new Material(Shader.Find(shader)!) { Color = color }];
+        shown.Transform.Position = position;
+        shown.Transform.LocalScale = new Vector3(scale);
+        return shown;
+    }
+
     /// <summary>Runs a frame and answers its picture.</summary>
     public SKBitmap Draw()
     {
-        Graphics.Begin(Side, Side, Color.Black);
         host.Step();
-        Graphics.End();
         string file = Path.GetTempFileName();
-        device.Frame.SavePng(file);
+        host.SaveScreenshot(file);
         var picture = SKBitmap.Decode(file);
         File.Delete(file);
         return picture;
@@ -38,7 +53,8 @@ internal sealed class DrawnHost : IDisposable
 
     public void Dispose()
     {
+        var faults = EngineConsole.RecentLines().Where(line => line.Kind is LogKind.Error or LogKind.Exception).ToArray();
         host.Dispose();
-        device.Dispose();
+        Assert.Empty(faults);
     }
 }

@@ -32,6 +32,7 @@ internal sealed unsafe class ShadowMap : GraphicsCopy
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depths, 0);
         gl.DrawBuffer(DrawBufferMode.None);
         gl.ReadBuffer(ReadBufferMode.None);
+        Graphics.BindFrame();
     }
 
     /// <summary>Drawing goes into the map, which is empty again.</summary>

@@ -1,0 +1,13 @@
+public interface IContentItem : IComparable
+{
+    int intKey { get; }
+}
+
+public interface IContentItemLink : IContentItem
+{
+    /// <summary>The id of the row that owns this one.</summary>
+    int masterId { get; }
+
+    /// <summary>The id of the row that the link points at; 0 where the table has no target.</summary>
+    int target { get; }
+}

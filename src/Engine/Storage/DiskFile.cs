@@ -1,0 +1,83 @@
+using System.Runtime.InteropServices;
+
+namespace Quarn.Engine;
+
+/// <summary>Single steps on files that are on the disk, not only in the system's memory, when they return.</summary>
+internal static partial class DiskFile
+{
+    private const int Attempts = 10;
+    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(50);
+
+    public static void Create(string path, ReadOnlySpan<byte> content)
+    {
+        using var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
+        file.Write(content);
+        file.Flush(flushToDisk: true);
+    }
+
+    /// <summary>Replaces the target.</summary>
+    public static void Move(string from, string to)
+    {
+        Patiently(() =>
+        {
+            File.Move(from, to, overwrite: true);
+            return true;
+        });
+        FlushFolder(Path.GetDirectoryName(to)!);
+    }
+
+    public static byte[] Read(string path) => Patiently(() => File.ReadAllBytes(path));
+
+    public static void TryDelete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warn($"Cannot delete '{path}': {failure.Message}");
+        }
+    }
+
+    // On Windows a virus scanner or a backup holds new files for a moment, and everybody else fails meanwhile.
+    private static T Patiently<T>(Func<T> step)
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return step();
+            }
+            catch (Exception failure) when (OperatingSystem.IsWindows() && attempt < Attempts
+                && failure is UnauthorizedAccessException or IOException and not FileNotFoundException)
+            {
+#pragma warning disable RS0030 // The caller was promised a file on disk, and nothing tells when the other program is done.
+                Thread.Sleep(pause);
+#pragma warning restore RS0030
+            }
+        }
+    }
+
+    // A new name is part of the folder, which Unix systems keep in memory for some seconds. Windows does this by itself.
+    private static void FlushFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+
+        int handle = Open(folder, 0);
+        if (handle < 0)
+            return;
+        _ = Flush(handle);
+        _ = Close(handle);
+    }
+
+    [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int Open(string path, int flags);
+
+    [LibraryImport("libc", EntryPoint = "fsync")]
+    private static partial int Flush(int handle);
+
+    [LibraryImport("libc", EntryPoint = "close")]
+    private static partial int Close(int handle);
+}

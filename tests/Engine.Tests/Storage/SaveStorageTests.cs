@@ -1,0 +1,125 @@
+using System.Diagnostics;
+
+namespace Quarn.Engine.Tests;
+
+public sealed class SaveStorageTests : StorageTest
+{
+    private const string Id = "SharedModel.dat";
+
+    private string Current => Path.Combine(Folder, "saves", Id);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task OperationsOnOneSaveHappenInTheOrderOfTheirCalls(bool inDelivery)
+    {
+        Background.RunsInDelivery = inDelivery;
+        var exists = SaveStorage.Exists(Id);
+        var saves = new[] { SaveStorage.Save(Id, "a"), SaveStorage.Save(Id, "Ü\r\n") };
+        var second = SaveStorage.Load(Id);
+        var third = SaveStorage.Save(Id, "c");
+        var previous = SaveStorage.LoadPrevious(Id);
+        var deleted = SaveStorage.Delete(Id);
+        var nothing = SaveStorage.Load(Id);
+        var all = Task.WhenAll([.. saves, exists, second, third, previous, deleted, nothing]);
+
+        if (!inDelivery)
+            Assert.True(SpinWait.SpinUntil(() => !SaveStorage.Unwritten.Any(), TimeSpan.FromSeconds(20)));
+        Assert.False(exists.IsCompleted, "An operation ended outside of Delivery.");
+        await Delivered(all);
+
+        Assert.False(await exists);
+        Assert.Equal("Ü\r\n", await second);
+        Assert.Equal("Ü\r\n", await previous);
+        Assert.Null(await nothing);
+        Assert.Empty(Directory.GetFiles(Path.Combine(Folder, "saves")));
+        Assert.Empty(SaveStorage.Unwritten);
+    }
+
+    [Fact]
+    public async Task AWaitingTextGivesWayToANewerOne()
+    {
+        await Delivered(SaveStorage.Save(Id, "old"));
+        var first = SaveStorage.Save(Id, "skipped");
+        Assert.Equal([Id], SaveStorage.Unwritten);
+        await Delivered(Task.WhenAll(first, SaveStorage.Save(Id, "new")));
+
+        Assert.Equal("new", await Delivered(SaveStorage.Load(Id)));
+        Assert.Equal("old", await Delivered(SaveStorage.LoadPrevious(Id)));
+    }
+
+    [Theory]
+    [InlineData("missing")]
+    [InlineData("empty")]
+    [InlineData("no text")]
+    public async Task ThePreviousCopyAnswersForADamagedOneAndOutlivesIt(string damage)
+    {
+        await Delivered(SaveStorage.Save(Id, "previous"));
+        await Delivered(SaveStorage.Save(Id, "current"));
+        if (damage == "missing")
+            File.Delete(Current);
+        else
+            File.WriteAllBytes(Current, damage == "empty" ? [] : [(byte)'a', 0xff, 0xfe]);
+        Restart();
+
+        Assert.True(await Delivered(SaveStorage.Exists(Id)));
+        Assert.Equal("previous", await Delivered(SaveStorage.Load(Id)));
+
+        await Delivered(SaveStorage.Save(Id, "next"));
+        Assert.Equal("next", await Delivered(SaveStorage.Load(Id)));
+        Assert.Equal("previous", await Delivered(SaveStorage.LoadPrevious(Id)));
+        Assert.Equal(damage != "missing", File.Exists(Current + ".aside1"));
+    }
+
+    [Fact]
+    public async Task TheLastThreeSetAsideAreKept()
+    {
+        for (int i = 1; i <= 5; i++)
+        {
+            await Delivered(SaveStorage.Save(Id, $"text {i}"));
+            await Delivered(SaveStorage.SetAside(Id));
+        }
+
+        var kept = Directory.GetFiles(Path.Combine(Folder, "saves")).Order(StringComparer.Ordinal).Select(File.ReadAllText);
+        Assert.Equal(["text 5", "text 4", "text 3"], kept);
+    }
+
+    [Fact]
+    public async Task AFailedWriteFailsItsTaskAndIsTold()
+    {
+        string blocked = Path.Combine(Folder, "saves");
+        File.WriteAllText(blocked, "a file in place of the folder");
+        await Assert.ThrowsAnyAsync<IOException>(() => Delivered(SaveStorage.Save(Id, "lost")));
+        Assert.Contains(EngineConsole.RecentLines(), line => line.Kind == LogKind.Error && line.Text.Contains(Id));
+
+        File.Delete(blocked);
+        await Delivered(SaveStorage.Save(Id, "kept"));
+        Assert.Equal("kept", await Delivered(SaveStorage.Load(Id)));
+    }
+
+    [Fact]
+    public async Task UnfinishedFilesOfDeadProcessesGoAtStart()
+    {
+        await Delivered(SaveStorage.Save(Id, "text"));
+        using var living = Process.Start("sleep", "30");
+        string[] unfinished = [$"{Current}.{int.MaxValue}.new", $"{Current}.{Environment.ProcessId}.new", $"{Current}.{living.Id}.new"];
+        foreach (string path in unfinished)
+            File.WriteAllText(path, "half a te");
+
+        Restart();
+        Assert.Equal("text", await Delivered(SaveStorage.Load(Id)));
+        living.Kill();
+        Assert.Equal([false, false, true], unfinished.Select(File.Exists));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("..")]
+    [InlineData("../preferences.json")]
+    [InlineData("a\\b")]
+    [InlineData("C:save")]
+    [InlineData("player.previous")]
+    [InlineData("player.1.new")]
+    public void IdentifiersArePlainFileNames(string identifier) =>
+        Assert.Throws<ArgumentException>(() => { _ = SaveStorage.Save(identifier, "text"); });
+}
