@@ -99,7 +99,8 @@ public class ObjectPool<T> : ObjectPool where T : class
         while (queue_.TryDequeue(out var waiting))
         {
             (waiting as IDisposable)?.Dispose();
-            EngineObject.Destroy(waiting as EngineObject);
+            if (waiting is EngineObject engineObject)
+                EngineObject.Destroy(engineObject);
         }
 
         foreach (var free in free_ ?? [])

@@ -1,17 +1,377 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using System.Text;
+using Pordex.Share;
+
 namespace Pordex.Serialization.Amf;
 
-/// <summary>Reads the AMF3 subset of the content tables: anonymous objects, lists and scalars.</summary>
-public sealed class Parser(Stream? stream, bool useStringKeys, bool useEncoding, int mapThreshold) : Amf(stream), IParser
+/// <summary>
+/// Reads the AMF3 subset of the content tables step by step: anonymous objects, lists and scalars. It builds no tree and
+/// goes back in the stream for references, which therefore must be seekable.
+/// </summary>
+public sealed class Parser : Amf, IParser
 {
-    private readonly (bool, bool, int) settings = (useStringKeys, useEncoding, mapThreshold);
+    private const int MaxDepth = 256;
+
+    // References can multiply: ten levels of ten make 10^10 values out of a few hundred bytes.
+    private const int MaxReferencedValues = 10_000_000;
+
+    // Reference tables that grew larger are released between documents.
+    private const int KeptCapacity = 512;
+
+    private readonly bool useStringKeys;
+    private readonly bool useEncoding;
+    private readonly ByteWindow window = new();
+    private readonly LIFO<OpenContainer> openContainers = new();
+
+    // Both tables list headers in the order of their positions. What lies before the last entry is being read again.
+    private List<RefString> strings = [];
+    private List<RefObject> arrays = [];
+
+    private int openReferences;
+    private int referencedValues;
+
+    /// <param name="stream">The document; may be set later.</param>
+    /// <param name="useStringKeys">Give member names as texts, not as raw UTF-8.</param>
+    /// <param name="useEncoding">Decode with the platform's strict decoder, which replaces broken surrogate pairs.</param>
+    /// <param name="mapThreshold">Of no effect when reading.</param>
+    public Parser(Stream? stream, bool useStringKeys, bool useEncoding, int mapThreshold) : base(mapThreshold)
+    {
+        this.useStringKeys = useStringKeys;
+        this.useEncoding = useEncoding;
+        window.SetStream(stream);
+    }
 
     public object? UserData { get; set; }
 
-    public override void Clear() => throw new NotImplementedException(settings.ToString());
+    public override void SetStream(Stream? stream) => window.SetStream(stream);
 
-    public void ParseValue() => throw new NotImplementedException();
+    public override void Clear()
+    {
+        openContainers.Clear();
+        openReferences = 0;
+        referencedValues = 0;
+        stateBuffer?.Clear();
+        strings = Emptied(strings);
+        arrays = Emptied(arrays);
+    }
 
-    public void ParseObjectElement() => throw new NotImplementedException();
+    public void ParseValue()
+    {
+        var buffer = Buffer();
+        buffer.lastResult = ReadValue(buffer);
+    }
 
-    public int ParseListElement(int count) => throw new NotImplementedException();
+    public void ParseObjectElement()
+    {
+        var buffer = Buffer();
+        var result = EParseValueResult.Next;
+        var waiting = buffer.TempKeyAndIndex.Size;
+        if (waiting == 0)
+        {
+            result = ReadKey(ref buffer.KeyAndIndex);
+        }
+        else
+        {
+            // Swapped whole, so that the buffer of the previous key serves the next one that is read ahead.
+            if (waiting > 0)
+                (buffer.KeyAndIndex, buffer.TempKeyAndIndex) = (buffer.TempKeyAndIndex, buffer.KeyAndIndex);
+            else
+                result = EParseValueResult.ObjectEnd;
+
+            buffer.TempKeyAndIndex.Size = 0;
+        }
+
+        buffer.lastResult = result switch
+        {
+            EParseValueResult.Next => ReadValue(buffer),
+            EParseValueResult.ObjectEnd => Close(buffer, result),
+            _ => result,
+        };
+    }
+
+    public int ParseListElement(int count)
+    {
+        var buffer = Buffer();
+        if (count < 0)
+            count = buffer.arraySize;
+
+        if (count > 0)
+        {
+            buffer.lastResult = ReadValue(buffer);
+            return count - 1;
+        }
+
+        buffer.TempKeyAndIndex.Size = 0;
+        buffer.lastResult = Close(buffer, EParseValueResult.ListEnd);
+        return 0;
+    }
+
+    private static List<T> Emptied<T>(List<T> table)
+    {
+        if (table.Capacity >= KeptCapacity)
+            return [];
+
+        table.Clear();
+        return table;
+    }
+
+    private StateBuffer Buffer() => stateBuffer ?? throw new InvalidOperationException("StateBuffer is null!");
+
+    private EParseValueResult ReadValue(StateBuffer buffer)
+    {
+        if (openReferences > 0 && ++referencedValues > MaxReferencedValues)
+            return EParseValueResult.Error;
+
+        var type = window.ReadByte();
+        switch ((AMF3ValueType)type)
+        {
+            case AMF3ValueType.Undefined:
+                buffer.SetUndefinedValue();
+                return EParseValueResult.Next;
+            case AMF3ValueType.Null:
+                buffer.SetNullValue();
+                return EParseValueResult.Next;
+            case AMF3ValueType.False:
+                buffer.SetValue(false);
+                return EParseValueResult.Next;
+            case AMF3ValueType.True:
+                buffer.SetValue(true);
+                return EParseValueResult.Next;
+            case AMF3ValueType.Integer:
+                return ReadInteger(buffer);
+            case AMF3ValueType.Double:
+                if (!window.TryRead(sizeof(double), out var bits))
+                    return EParseValueResult.Error;
+
+                buffer.SetValue(BinaryPrimitives.ReadDoubleBigEndian(bits));
+                return EParseValueResult.Next;
+            case AMF3ValueType.String:
+                return ReadText(buffer);
+            case AMF3ValueType.Array:
+                return Open(buffer, isObject: false);
+            case AMF3ValueType.Object:
+                return Open(buffer, isObject: true);
+            default:
+                return type == ByteWindow.End && openContainers.Count == 0 ? EParseValueResult.DataEnd : EParseValueResult.Error;
+        }
+    }
+
+    /// <summary>Reads a number of up to 29 bits; negative when the data ends inside it.</summary>
+    private int ReadU29()
+    {
+        var value = window.ReadByte();
+        if (value < 0x80)
+            return value;
+
+        value &= 0x7F;
+        for (var index = 0; index < 2; index++)
+        {
+            var part = window.ReadByte();
+            if (part < 0x80)
+                return part < 0 ? part : value << 7 | part;
+
+            value = value << 7 | part & 0x7F;
+        }
+
+        var last = window.ReadByte();
+        return last < 0 ? last : value << 8 | last;
+    }
+
+    private EParseValueResult ReadInteger(StateBuffer buffer)
+    {
+        var value = ReadU29();
+        if (value < 0)
+            return EParseValueResult.Error;
+
+        buffer.SetValue((long)(value > MaxInt ? value - (1 << 29) : value));
+        return EParseValueResult.Next;
+    }
+
+    private EParseValueResult ReadText(StateBuffer buffer)
+    {
+        var position = window.Position;
+        var header = ReadU29();
+        if (header < 0)
+            return EParseValueResult.Error;
+
+        if ((header & 1) == 0)
+        {
+            buffer.SetValue(strings[header >> 1].obj ?? ReadNamedText(header >> 1));
+            return EParseValueResult.Next;
+        }
+
+        if (!window.TryRead(header >> 1, out var bytes))
+            return EParseValueResult.Error;
+
+        var text = Decode(bytes);
+        if (text.Length > 0)
+            Enter(position, text);
+
+        buffer.SetValue(text);
+        return EParseValueResult.Next;
+    }
+
+    /// <summary>Decodes a text that so far was met only as a member name in raw UTF-8.</summary>
+    private string ReadNamedText(int index)
+    {
+        var text = Decode(ReadAgain(strings[index].position));
+        strings[index] = strings[index] with { obj = text };
+        return text;
+    }
+
+    /// <summary>Gives <see cref="EParseValueResult.ObjectEnd"/> for the empty name, which ends the members.</summary>
+    private EParseValueResult ReadKey(ref KeyAndIndex key)
+    {
+        var position = window.Position;
+        var header = ReadU29();
+        if (header < 0)
+            return EParseValueResult.Error;
+
+        if (header == 1)
+        {
+            key.Size = 0;
+            return EParseValueResult.ObjectEnd;
+        }
+
+        if ((header & 1) == 0)
+        {
+            var known = strings[header >> 1];
+            if (known.obj != null)
+                key.Set(known.obj);
+            else
+                SetBytes(ref key, ReadAgain(known.position));
+
+            return EParseValueResult.Next;
+        }
+
+        if (!window.TryRead(header >> 1, out var bytes))
+            return EParseValueResult.Error;
+
+        string? text = null;
+        if (useStringKeys)
+            key.Set(text = Decode(bytes));
+        else
+            SetBytes(ref key, bytes);
+
+        Enter(position, text);
+        return EParseValueResult.Next;
+    }
+
+    private static void SetBytes(ref KeyAndIndex key, ReadOnlySpan<byte> bytes)
+    {
+        key.Size = bytes.Length;
+        bytes.CopyTo(key.BufferKey!.Data);
+    }
+
+    private ReadOnlySpan<byte> ReadAgain(long position)
+    {
+        var back = window.Position;
+        window.Seek(position);
+        if (!window.TryRead(ReadU29() >> 1, out var bytes))
+            throw new EndOfStreamException("The document became shorter while it was read.");
+
+        window.Seek(back);
+        return bytes;
+    }
+
+    private string Decode(ReadOnlySpan<byte> bytes) => useEncoding ? Encoding.UTF8.GetString(bytes) : Utf8Codec.Decode(bytes);
+
+    private void Enter(long position, string? text)
+    {
+        if (strings.Count == 0 || position > strings[^1].position)
+            strings.Add(new RefString(position, text));
+    }
+
+    private EParseValueResult Open(StateBuffer buffer, bool isObject)
+    {
+        buffer.SetUndefinedValue();
+        var position = window.Position;
+        var header = ReadU29();
+        if (header < 0 || openContainers.Count == MaxDepth)
+            return EParseValueResult.Error;
+
+        var container = new OpenContainer(-1, -1, 0);
+        if ((header & 1) == 0)
+        {
+            // A container that refers to itself would be read for ever.
+            var known = arrays[header >> 1];
+            if (known.isOpen || known.isObject != isObject)
+                return EParseValueResult.Error;
+
+            container.returnPosition = window.Position;
+            openReferences++;
+            window.Seek(known.position);
+            header = ReadU29();
+        }
+        else if (arrays.Count == 0 || position > arrays[^1].position)
+        {
+            container.index = arrays.Count;
+            arrays.Add(new RefObject(position, isObject, isOpen: true));
+        }
+
+        var count = isObject ? 0 : header >> 1;
+        if (isObject ? !IsAnonymous(header) : !window.Has(count))
+            return EParseValueResult.Error;
+
+        switch (ReadKey(ref buffer.TempKeyAndIndex))
+        {
+            case EParseValueResult.Next:
+                container.unnamedElements = count;
+                openContainers.Push(container);
+                return EParseValueResult.ObjectStart;
+            case EParseValueResult.ObjectEnd:
+                buffer.TempKeyAndIndex.Size = -1;
+                buffer.arraySize = count;
+                openContainers.Push(container);
+                return isObject ? EParseValueResult.ObjectStart : EParseValueResult.ListStart;
+            default:
+                return EParseValueResult.Error;
+        }
+    }
+
+    /// <summary>
+    /// Accepts dynamic objects without class name and fixed members, described here (0x0B) or by the first description (0x01).
+    /// </summary>
+    private bool IsAnonymous(int header) => header == 0x01 || header == 0x0B && ReadU29() is 0 or 1;
+
+    private EParseValueResult Close(StateBuffer buffer, EParseValueResult result)
+    {
+        if (openContainers.Count == 0)
+            return result;
+
+        // A list that also has named elements is shown as an object of these. Its other elements are passed over, but
+        // the texts and containers in them count for later references.
+        var container = openContainers.Peek();
+        for (var index = 0; index < container.unnamedElements; index++)
+        {
+            ParseValue();
+            if (buffer.lastResult == EParseValueResult.Error)
+                return EParseValueResult.Error;
+
+            DeserializationUtils.Stub(this);
+        }
+
+        openContainers.Pop();
+        if (container.index >= 0)
+            CollectionsMarshal.AsSpan(arrays)[container.index].isOpen = false;
+
+        if (container.returnPosition >= 0)
+        {
+            openReferences--;
+            window.Seek(container.returnPosition);
+        }
+
+        return result;
+    }
+
+    /// <summary>A text by the position of its header; without the text when it was only read as a raw name.</summary>
+    private readonly record struct RefString(long position, string? obj);
+
+    private record struct RefObject(long position, bool isObject, bool isOpen);
+
+    /// <param name="returnPosition">Where to go on when the container was reached through a reference, else -1.</param>
+    /// <param name="index">Its place in the reference table when it is read for the first time, else -1.</param>
+    /// <param name="unnamedElements">Elements to pass over at its end.</param>
+    private record struct OpenContainer(long returnPosition, int index, int unnamedElements);
 }

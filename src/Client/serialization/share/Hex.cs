@@ -62,23 +62,26 @@ public static class Hex
     public static bool TryConvert(Utf8String text, out long value) => TryConvert(text.Data, 0, text.Size, out value);
 
     /// <summary>Reads a number of up to 63 bits; the range is cut at the array's end.</summary>
-    public static bool TryConvert(byte[]? bytes, int offset, int size, out long value)
+    public static bool TryConvert(byte[]? bytes, int offset, int size, out long value) =>
+        TryConvert(bytes.AsSpan(offset, Math.Min(size, (bytes?.Length ?? 0) - offset)), out value);
+
+    internal static bool TryConvert(ReadOnlySpan<byte> digits, out long value)
     {
         value = 0;
-        var end = (int)Math.Min((long)offset + size, bytes?.Length ?? 0);
-        for (var at = offset; at < end; at++)
+        foreach (var digit in digits)
         {
-            if (!AddDigit((char)bytes![at], ref value))
+            if (!AddDigit((char)digit, ref value))
                 return false;
         }
 
-        return end > offset;
+        return !digits.IsEmpty;
     }
 
     private static bool AddDigit(char character, ref long value)
     {
-        value = value << 4 | (long)Convert(character);
-        return value >= 0;
+        var digit = Convert(character);
+        value = value << 4 | (byte)digit;
+        return digit >= 0 && value >= 0;
     }
 
     /// <summary>The bytes as "0A-1B-FF"; of more than 16 only the first and the last ones.</summary>

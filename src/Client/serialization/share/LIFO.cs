@@ -18,17 +18,15 @@ public sealed class LIFO<T>
         count++;
     }
 
-    public T Pop()
-    {
-        if (count == 0)
-            throw new IndexOutOfRangeException("The stack is empty.");
+    public T Peek() => count > 0 ? queue[count - 1] : throw Empty();
 
-        return queue[--count];
-    }
+    public T Pop() => count > 0 ? queue[--count] : throw Empty();
 
     public void Clear()
     {
         queue.Clear();
         count = 0;
     }
+
+    private static IndexOutOfRangeException Empty() => new("The stack is empty.");
 }

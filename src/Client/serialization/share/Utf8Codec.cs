@@ -50,42 +50,19 @@ internal static class Utf8Codec
 
     public static string Decode(ReadOnlySpan<byte> bytes)
     {
-        // Most texts are keys and short names, for which the stack serves without a rented array.
-        if (bytes.Length <= 128)
-        {
-            Span<char> few = stackalloc char[128];
-            return new string(few[..Decode(bytes, few)]);
-        }
+        if (Utf8.IsValid(bytes))
+            return Encoding.UTF8.GetString(bytes);
 
-        var many = ArrayPool<char>.Shared.Rent(bytes.Length);
-        try
+        var text = new StringBuilder(bytes.Length);
+        for (var at = 0; at < bytes.Length;)
         {
-            return new string(many, 0, Decode(bytes, many));
-        }
-        finally
-        {
-            ArrayPool<char>.Shared.Return(many);
-        }
-    }
-
-    /// <summary>Decodes into an array with room for one unit a byte, the most there can be.</summary>
-    private static int Decode(ReadOnlySpan<byte> bytes, Span<char> text)
-    {
-        var length = 0;
-        while (true)
-        {
-            var status = Utf8.ToUtf16(bytes, text[length..], out var read, out var written, replaceInvalidSequences: false);
-            length += written;
-            if (status == OperationStatus.Done)
-                return length;
-
-            Next(bytes, ref read, out var first, out var second);
-            text[length++] = first;
+            Next(bytes, ref at, out var first, out var second);
+            text.Append(first);
             if (second != 0)
-                text[length++] = second;
-
-            bytes = bytes[read..];
+                text.Append(second);
         }
+
+        return text.ToString();
     }
 
     /// <summary>

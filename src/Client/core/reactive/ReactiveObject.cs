@@ -1,0 +1,74 @@
+/// <summary>
+/// Holds a reference and tells when it points to another object, equal or not.
+/// A struct: keep it in a plain field and use it there. Behind a property or in a readonly field, changes are lost.
+/// </summary>
+public struct ReactiveObject<T> : IDisposable where T : class
+{
+    /// <summary>Don't call a new subscriber of <see cref="Changed"/> or <see cref="ChangedValue"/> at once.</summary>
+    public bool disableInvocationOnSubscription;
+
+    /// <summary>Write a line for each change.</summary>
+    public bool log;
+
+    /// <summary>The name in that line; the type's when empty.</summary>
+    public string? debugName;
+
+    private PriorityEvent? changed_;
+    private PriorityEvent<T?>? changedT_;
+
+    /// <summary>Subscribes and calls the new handler at once.</summary>
+    public event Action Changed
+    {
+        add
+        {
+            ChangedEvent.Subscribe(value);
+            if (!disableInvocationOnSubscription)
+                value();
+        }
+        remove => changed_?.Unsubscribe(value);
+    }
+
+    /// <summary>Subscribes and calls the new handler at once with the current value.</summary>
+    public event Action<T?> ChangedValue
+    {
+        add
+        {
+            ChangedValuedEvent.Subscribe(value);
+            if (!disableInvocationOnSubscription)
+                value(Value);
+        }
+        remove => changedT_?.Unsubscribe(value);
+    }
+
+    public T? Value { get; private set; }
+
+    public readonly bool HasValue => Value is not null;
+
+    /// <summary>For subscribers with an order of their own; they are not called at once.</summary>
+    public PriorityEvent ChangedEvent => ReactiveEvents.Ensure(ref changed_);
+
+    /// <inheritdoc cref="ChangedEvent"/>
+    public PriorityEvent<T?> ChangedValuedEvent => ReactiveEvents.Ensure(ref changedT_);
+
+    public static implicit operator T?(ReactiveObject<T> holder) => holder.Value;
+
+    public readonly T? Get() => Value;
+
+    public void Set(T? value)
+    {
+        if (ReferenceEquals(value, Value))
+            return;
+        Value = value;
+        ReactiveEvents.Raise(changedT_, changed_, value);
+        if (log)
+            ReactiveEvents.LogChange(ref debugName, typeof(ReactiveObject<T>).Name, value);
+    }
+
+    public readonly void Dispose()
+    {
+        changedT_?.Dispose();
+        changed_?.Dispose();
+    }
+
+    public override readonly string ToString() => Value is null ? $"null ({typeof(T).FullName})" : Value.ToString() ?? "";
+}
