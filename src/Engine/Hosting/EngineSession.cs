@@ -28,6 +28,7 @@ internal sealed class EngineSession : IDisposable
             Layers.Start(options.Layers);
             Input.Start(input);
             RandomSource.Global = new RandomSource(options.Seed ?? Environment.ProcessId);
+            TypeRegistry.Start(options.GameAssemblies);
             Scenes.Start();
             Subsystems.Start();
         }

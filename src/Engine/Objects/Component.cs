@@ -101,6 +101,9 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnRootMotion() { }
 
+    /// <summary>For engine components: a file has filled the stored fields, past all properties. Corrects what no property would let in.</summary>
+    internal virtual void FieldsRead() { }
+
     /// <summary>For engine components: enabled on an active object. Runs before <see cref="OnEnable"/>, which belongs to subclasses.</summary>
     internal virtual void Entered() { }
 

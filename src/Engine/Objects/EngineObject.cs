@@ -30,6 +30,18 @@ public abstract class EngineObject
     /// <summary>True once the object will go at the end of this frame.</summary>
     internal bool IsDoomed { get; set; }
 
+    /// <summary>How files refer to the asset: the name it was loaded or packed under, else its own.</summary>
+    internal string FileName
+    {
+        get => field ?? Name;
+        set;
+    }
+
+    /// <summary>The <see cref="FileName"/>, or an error for an object to which no file can refer.</summary>
+    internal string NameInFiles => FileName.Length > 0 && FileName[0] != '#'
+        ? FileName
+        : throw new InvalidOperationException($"{Description} is referred to by a file, but has no name to find it by.");
+
     /// <summary>How log lines name the object; works after its destruction, too.</summary>
     internal virtual string Description => $"{GetType().Name} \"{Name}\"";
 

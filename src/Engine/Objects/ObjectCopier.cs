@@ -34,7 +34,7 @@ internal static class ObjectCopier
         var copy = SceneObject.CreateTemplate(source.Name, (Transform)SceneObject.CreateComponent(source.Transform.GetType()));
         if (parent != null)
             copy.Transform.JoinParent(parent);
-        copy.CopySwitches(source);
+        copy.SetSwitches(source.ActiveSelf, source.Layer, source.Tag);
         map.Add(source, copy);
         map.Add(source.Transform, copy.Transform);
         for (int i = 1; i < source.Components.Count; i++)

@@ -249,8 +249,13 @@ public sealed class SceneObject : EngineObject
         SyncActive();
     }
 
-    /// <summary>Takes over activity, layer and tag. Only for an object that is still a template.</summary>
-    internal void CopySwitches(SceneObject source) => (activeSelf, layer, tag) = (source.activeSelf, source.layer, source.tag);
+    /// <summary>Only for an object that is still a template.</summary>
+    internal void SetSwitches(bool active, int layer, string tag)
+    {
+        activeSelf = active;
+        Layer = layer;
+        Tag = tag;
+    }
 
     /// <summary>Takes over a new scene, for the whole subtree. Callbacks wait for <see cref="SyncActive"/>.</summary>
     internal void SetScene(Scene? value)

@@ -323,6 +323,14 @@ public class Transform : Component
         return new Vector3(Divide(turned.X, localScale.X), Divide(turned.Y, localScale.Y), Divide(turned.Z, localScale.Z));
     }
 
+    internal override void FieldsRead()
+    {
+        RequireFinite(localPosition);
+        RequireFinite(localScale);
+        localRotation = RequireRotation(localRotation);
+        PlacementChanged();
+    }
+
     internal Transform? FindBelow(ReadOnlySpan<char> path)
     {
         int slash = path.IndexOf('/');

@@ -2,14 +2,16 @@ using System.Reflection;
 
 namespace Quarn.Engine;
 
+/// <summary>A stored field with the way its values are treated.</summary>
 internal sealed class StoredField(FieldInfo info)
 {
     // Made at first use, since classes may hold themselves.
     private StoredValue? value;
 
-    public string Name => info.Name;
+    /// <summary>The name in files; that of the property, for one the compiler has made the field for.</summary>
+    public string Name { get; } = info.Name.StartsWith('<') ? info.Name[1..info.Name.IndexOf('>')] : info.Name;
 
-    public StoredValue Value => value ??= StoredValue.Of(info.FieldType, $"{info.DeclaringType!.Name}.{info.Name}");
+    public StoredValue Value => value ??= StoredValue.Of(info.FieldType, $"{info.DeclaringType!.Name}.{Name}");
 
     public object? Get(object owner) => info.GetValue(owner);
 
