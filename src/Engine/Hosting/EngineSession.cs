@@ -17,6 +17,8 @@ internal sealed class EngineSession : IDisposable
         TypeRegistry.Start(options.GameAssemblies);
         Scenes.Start();
         Subsystems.Start();
+        if (options.FirstScene != null)
+            Scenes.Load(options.FirstScene, SceneLoadMode.Single);
     }
 
     /// <summary>None while no host lives.</summary>
@@ -26,12 +28,19 @@ internal sealed class EngineSession : IDisposable
 
     public void RunFrame(float seconds) => FrameLoop.RunFrame(seconds);
 
+    /// <summary>Takes the game back to where it was before its first scene. All objects are gone by then.</summary>
+    public void ResetGame()
+    {
+        StaticState.Reset(Options.GameAssemblies);
+        Time.Scale = 1;
+    }
+
     public void Dispose()
     {
         if (current != this)
             return;
-        Scenes.DestroyAll();
-        StaticState.Reset(Options.GameAssemblies);
+        Scenes.DestroyAll(withKept: true);
+        ResetGame();
         StaticState.Reset([typeof(EngineSession).Assembly]);
         current = null;
     }

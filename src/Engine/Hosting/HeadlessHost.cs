@@ -9,6 +9,7 @@ public sealed class HeadlessHost : IDisposable
     public HeadlessHost(HostOptions options)
     {
         clock = new ManualClock(options.StartTime ?? new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+        Background.RunsInDelivery = true;
         session = new EngineSession(options, clock);
     }
 

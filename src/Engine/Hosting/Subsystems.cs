@@ -5,6 +5,8 @@ internal static class Subsystems
 {
     public static void Start()
     {
+        FrameLoop.Add(FrameStage.Delivery, Background.Deliver);
+        FrameLoop.Add(FrameStage.Delivery, SceneQueue.Run);
         FrameLoop.Add(FrameStage.Start, Callbacks.RunStarts);
         FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
