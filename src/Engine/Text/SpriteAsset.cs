@@ -1,9 +1,11 @@
 namespace Quarn.Engine;
 
+/// <summary>A sprite that stands in a text like a letter. Measures are pixels of the sprite, the bearing up to its upper edge.</summary>
+/// <param name="Rect">In the sheet, from its lower left corner.</param>
+/// <param name="Scale">Height in a text, as a share of the font's ascent.</param>
 public readonly record struct SpriteGlyph(Sprite Sprite, float Width, float Height, float BearingX, float BearingY, float Advance, Rect Rect, float Scale);
 
 /// <summary>Sprites that stand in texts, by their index.</summary>
-[Placeholder("text")]
 public sealed class SpriteAsset : DataAsset
 {
     public Texture? Sheet { get; set; }
@@ -14,10 +16,35 @@ public sealed class SpriteAsset : DataAsset
 }
 
 /// <summary>The assets that texts find by name.</summary>
-[Placeholder("text")]
 public static class SpriteAssets
 {
-    public static void Add(SpriteAsset asset) { }
+    private static readonly Dictionary<string, SpriteAsset> Assets = [];
 
-    public static void Remove(SpriteAsset asset) { }
+    /// <summary>Rises whenever texts with sprites may look different.</summary>
+    internal static int Version { get; private set; }
+
+    /// <summary>Labels that name the asset are laid out again. An earlier asset of this name gives way.</summary>
+    public static void Add(SpriteAsset asset)
+    {
+        Assets[asset.Name] = asset;
+        Version++;
+    }
+
+    public static void Remove(SpriteAsset asset)
+    {
+        if (Assets.GetValueOrDefault(asset.Name) != asset)
+            return;
+        Assets.Remove(asset.Name);
+        Version++;
+    }
+
+    internal static SpriteAsset? Find(ReadOnlySpan<char> name) =>
+        Assets.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var asset) ? asset.OrNone() : null;
+
+    [ResetsStatics]
+    private static void Reset()
+    {
+        Assets.Clear();
+        Version = 0;
+    }
 }
