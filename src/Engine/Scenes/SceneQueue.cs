@@ -17,6 +17,7 @@ internal static class SceneQueue
             steps.Dequeue();
     }
 
+    /// <summary>Forgets what still waits; its operations never end.</summary>
     [ResetsStatics]
-    private static void ResetStatics() => steps.Clear();
+    public static void Clear() => steps.Clear();
 }
