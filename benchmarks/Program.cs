@@ -5,6 +5,7 @@ using Quarn.Benchmarks.Core;
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
     ["events"] = Measurement.Run<EventBenchmarks>,
+    ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
 };
