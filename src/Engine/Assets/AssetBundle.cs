@@ -12,14 +12,15 @@ public sealed class AssetBundle : EngineObject
     private static readonly List<AssetBundle> open = [];
 
     private readonly BundledAsset[] assets;
-    private readonly BundledAsset[] scenes;
+    private readonly BundleEntry[] scenes;
 
     internal AssetBundle(string name, IEnumerable<BundleEntry> entries)
     {
         Name = name;
-        var files = entries.Select(entry => new BundledAsset(this, entry)).ToLookup(file => file.IsScene);
-        assets = [.. files[false]];
-        scenes = [.. files[true]];
+        var files = entries.ToLookup(entry => entry.Name.EndsWith(AssetLoaders.SceneExtension, StringComparison.OrdinalIgnoreCase));
+        assets = files[false].Select(entry => new BundledAsset(this, entry)).ToArray();
+        scenes = files[true].ToArray();
+        MemorySize = files.SelectMany(entries => entries).Sum(entry => (long)entry.Content.Length);
         AssetNames = Array.ConvertAll(assets, asset => asset.Name);
         ScenePaths = Array.ConvertAll(scenes, scene => scene.Name);
     }
@@ -31,7 +32,7 @@ public sealed class AssetBundle : EngineObject
     /// <summary>The first asset.</summary>
     public EngineObject? MainAsset => Files.FirstOrDefault()?.Get(typeof(EngineObject));
 
-    public override long MemorySize => assets.Concat(scenes).Sum(file => (long)file.Content.Length);
+    public override long MemorySize { get; }
 
     internal IReadOnlyList<BundledAsset> Files
     {
@@ -42,7 +43,7 @@ public sealed class AssetBundle : EngineObject
         }
     }
 
-    public static AssetBundle? Open(string path) => Enter(path, Read(path, () => File.ReadAllBytes(path)));
+    public static AssetBundle? Open(string path) => Enter(path, Read(path));
 
     public static AssetBundle? Open(byte[] file) => Enter("a bundle in memory", Read("a bundle in memory", () => file));
 
@@ -52,7 +53,7 @@ public sealed class AssetBundle : EngineObject
         var request = new BundleRequest();
         BundleQueue.Add(priority, () =>
         {
-            var entries = Read(path, () => File.ReadAllBytes(path));
+            var entries = Read(path);
             Background.End(() =>
             {
                 request.Bundle = Enter(path, entries);
@@ -149,6 +150,8 @@ public sealed class AssetBundle : EngineObject
         return bundle;
     }
 
+    internal static BundleEntry[]? Read(string path) => Read(path, () => File.ReadAllBytes(path));
+
     private static BundleEntry[]? Read(string name, Func<byte[]> file)
     {
         try
@@ -167,8 +170,8 @@ public sealed class AssetBundle : EngineObject
 
     private SceneSource? SceneCalled(string name)
     {
-        var scene = Array.Find(scenes, scene => scene.BareName == name);
-        return scene == null ? null : new SceneSource(scene.Name, () => new StreamReader(new MemoryStream(scene.Content)).ReadToEnd(), FindReferenced);
+        int index = Array.FindIndex(scenes, scene => scene.BareName == name);
+        return index < 0 ? null : new SceneSource(scenes[index].Name, scenes[index].ReadText, FindReferenced);
     }
 
     [ResetsStatics]

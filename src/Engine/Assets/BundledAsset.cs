@@ -6,20 +6,21 @@ internal sealed class BundledAsset(AssetBundle bundle, BundleEntry entry)
     private readonly IAssetLoader loader = AssetLoaders.For(entry.Name);
     private EngineObject? asset;
     private bool isUseless;
+    private Type[]? rootComponents;
 
-    /// <summary>With folder and extension.</summary>
     public string Name => entry.Name;
 
-    /// <summary>With its folder, without extension.</summary>
-    public string Path { get; } = entry.Name[..^System.IO.Path.GetExtension(entry.Name).Length];
+    public string Path { get; } = entry.Path;
 
-    public string BareName { get; } = System.IO.Path.GetFileNameWithoutExtension(entry.Name);
-
-    public byte[] Content => entry.Content;
-
-    public bool IsScene => Name.EndsWith(AssetLoaders.SceneExtension, StringComparison.OrdinalIgnoreCase);
+    public string BareName { get; } = entry.BareName;
 
     public bool IsLoaded => asset.Exists();
+
+    /// <summary>The components on the root of a template; none for other files. Loads nothing.</summary>
+    public IReadOnlyList<Type> RootComponents => rootComponents ??= FindRootComponents();
+
+    /// <summary>Whether it answers to the name, which may lack the extension, or the folder as well.</summary>
+    public bool IsCalled(string name) => name == Name || name == Path || name == BareName;
 
     /// <summary>Whether the file may hold such an asset, as far as one can tell without loading it.</summary>
     public bool MayBe(Type type)
@@ -51,7 +52,7 @@ internal sealed class BundledAsset(AssetBundle bundle, BundleEntry entry)
     {
         try
         {
-            return loader.Prepare(new MemoryStream(Content, writable: false), Name);
+            return loader.Prepare(new MemoryStream(entry.Content, writable: false), Name);
         }
         catch (Exception failure)
         {
@@ -94,15 +95,22 @@ internal sealed class BundledAsset(AssetBundle bundle, BundleEntry entry)
         asset = null;
     }
 
-    /// <summary>Lets go of the asset, so that it lives on only if somebody else holds it. <see cref="TakeBack"/> follows.</summary>
-    public WeakReference<EngineObject>? LetGo()
+    /// <summary>Lets go of a loaded asset, so that it lives on only if somebody else holds it. <see cref="TakeBack"/> follows.</summary>
+    public WeakReference<EngineObject> LetGo()
     {
-        var held = asset == null ? null : new WeakReference<EngineObject>(asset);
+        var held = new WeakReference<EngineObject>(asset!);
         asset = null;
         return held;
     }
 
     public void TakeBack(WeakReference<EngineObject> held) => held.TryGetTarget(out asset);
+
+    private Type[] FindRootComponents()
+    {
+        if (!Name.EndsWith(AssetLoaders.TemplateExtension, StringComparison.OrdinalIgnoreCase))
+            return [];
+        return ObjectFile.RootComponents(entry.ReadText()).Select(TypeRegistry.Find).OfType<Type>().ToArray();
+    }
 
     private void Refuse(Exception failure)
     {

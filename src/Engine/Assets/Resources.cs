@@ -27,9 +27,9 @@ public static class Resources
     /// <summary>Paths of the templates with such a component on their root, the exact type first, then subclasses. Loads nothing.</summary>
     public static IReadOnlyList<string> FindTemplates(Type rootComponent)
     {
-        var templates = (BuiltIn?.Files ?? []).Where(file => file.IsTemplate).ToArray();
-        var exact = templates.Where(file => file.RootComponents.Contains(rootComponent));
-        var derived = templates.Where(file => file.RootComponents.Any(rootComponent.IsAssignableFrom));
+        var files = BuiltIn?.Files ?? [];
+        var exact = files.Where(file => file.RootComponents.Contains(rootComponent));
+        var derived = files.Where(file => file.RootComponents.Any(rootComponent.IsAssignableFrom));
         return exact.Concat(derived).Distinct().Select(file => file.Path).ToArray();
     }
 
@@ -49,9 +49,15 @@ public static class Resources
     /// <param name="texts">By their paths; they replace the built-in ones.</param>
     internal static void Start(string? contentFolder, IReadOnlyDictionary<string, string>? texts)
     {
-        var entries = contentFolder == null ? [] : AssetBundle.Read(Path.Combine(contentFolder, FileName)) ?? [];
-        var given = (texts ?? new Dictionary<string, string>()).Select(text => new BundleEntry(text.Key + ".txt", Encoding.UTF8.GetBytes(text.Value)));
-        BuiltIn = new AssetBundle(FileName, entries.Where(entry => ).Concat(given).OrderBy(entry => Path.ChangeExtension(entry.Name, null), StringComparer.Ordinal));
+        var entries = new List<BundleEntry>();
+        if (contentFolder != null)
+            entries.AddRange(AssetBundle.Read(Path.Combine(contentFolder, FileName)) ?? []);
+        foreach (var (path, text) in texts ?? new Dictionary<string, string>())
+        {
+            entries.RemoveAll(entry => entry.Path == path);
+            entries.Add(new BundleEntry(path + ".txt", Encoding.UTF8.GetBytes(text)));
+        }
+        BuiltIn = new AssetBundle(FileName, entries.OrderBy(entry => entry.Path, StringComparer.Ordinal));
     }
 
     [ResetsStatics]

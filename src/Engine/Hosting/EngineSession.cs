@@ -29,6 +29,7 @@ internal sealed class EngineSession : IDisposable
             Input.Start(input);
             RandomSource.Global = new RandomSource(options.Seed ?? Environment.ProcessId);
             TypeRegistry.Start(options.GameAssemblies);
+            Resources.Start(options.ContentFolder, options.Texts);
             Scenes.Start();
             Subsystems.Start();
         }
