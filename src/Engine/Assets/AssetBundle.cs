@@ -131,6 +131,15 @@ public sealed class AssetBundle : EngineObject
     internal EngineObject? FindReferenced(string name, Type type) =>
         Find(name, type) ?? (Resources.BuiltIn == this ? null : Resources.BuiltIn?.Find(name, type));
 
+    /// <summary>Closes every bundle and destroys every asset. What is built in loads anew.</summary>
+    internal static void UnloadAll()
+    {
+        foreach (var bundle in open.ToArray())
+            bundle.Unload(withObjects: true);
+        foreach (var file in Resources.BuiltIn?.assets ?? [])
+            file.Destroy();
+    }
+
     /// <summary>Lets go of assets that nobody else holds.</summary>
     internal static void UnloadUnused()
     {

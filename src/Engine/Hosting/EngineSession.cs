@@ -77,6 +77,7 @@ internal sealed class EngineSession : IDisposable
     public void ResetGame()
     {
         StaticState.Reset(Options.GameAssemblies);
+        AssetBundle.UnloadAll();
         Time.Scale = 1;
     }
 

@@ -92,6 +92,33 @@ public sealed class AssetBundleTests : IDisposable
     }
 
     [Fact]
+    public void ASceneComesBackEqualWithItsReferences()
+    {
+        var wolf = Template("wolf", root => root.AddComponent<Howl>());
+        var level = Template("level");
+        var child = new SceneObject("child", level.Transform);
+        child.AddComponent<Howl>().Prey = wolf.GetComponent<Howl>();
+        level.AddComponent<Howl>().Prey = child.GetComponent<Howl>();
+        string path = Path.Combine(folder, "level.qbundle");
+        using (var writer = new AssetBundleWriter(path))
+        {
+            writer.AddTemplate("mobs/wolf.template", wolf);
+            writer.AddScene("levels/level_1.scene", [level]);
+        }
+
+        Assert.Null(AssetBundle.FindScene("level_1"));
+        var bundle = AssetBundle.Open(path)!;
+        var loading = Scenes.Load("level_1", SceneLoadMode.Additive);
+        Assert.True(host.StepUntil(() => loading.IsDone, 3));
+        Assert.Null(loading.Error);
+
+        var read = Scenes.Find("level")!;
+        Assert.Equal(ObjectFile.Write([level]), ObjectFile.Write([read]));
+        Assert.Same(Scenes.Find("child")!.GetComponent<Howl>(), read.GetComponent<Howl>()!.Prey);
+        Assert.Same(bundle.Load<Howl>("wolf"), read.GetComponent<Howl>()!.Prey!.Prey);
+    }
+
+    [Fact]
     public void OneUselessFileLeavesTheOthers()
     {
         var bundle = AssetBundle.Open(Pack("mixed", ("bad.template", "{ half"), ("odd.asset", "{\"type\":\"System.Diagnostics.Process\"}"), ("good.txt", "good")))!;
@@ -174,6 +201,9 @@ public sealed class AssetBundleTests : IDisposable
     private sealed class Howl : Component
     {
         [Stored] private Den? home = null;
+        [Stored] private Howl? prey = null;
+
+        public Howl? Prey { get => prey; set => prey = value; }
 
         public Den? Home { get => home; set => home = value; }
     }
