@@ -44,6 +44,13 @@ internal sealed class EngineSession : IDisposable
 
     public HostOptions Options { get; }
 
+    /// <summary>Once the host is ready for everything a scene may ask for.</summary>
+    public void LoadFirstScene()
+    {
+        if (Options.FirstScene != null)
+            Scenes.Load(Options.FirstScene, SceneLoadMode.Single);
+    }
+
     public void RunFrame(float seconds, bool draws)
     {
         Graphics.IsWanted = draws;

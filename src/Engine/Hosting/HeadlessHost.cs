@@ -28,6 +28,7 @@ public sealed class HeadlessHost : IDisposable
             Background.RunsInDelivery = true;
             if (options.Draw)
                 graphics = GraphicsDevice.Offscreen(options.Width, options.Height);
+            session.LoadFirstScene();
         }
         catch
         {
