@@ -41,6 +41,8 @@ public static class Application
 
     internal static bool IsMinimised { get; private set; }
 
+    internal static bool HasFocus { get; private set; } = true;
+
     private static ApplicationSetting Setting => setting ?? throw new InvalidOperationException("The application needs a running host.");
 
     /// <summary>Opens absolute http and https addresses; anything else answers false.</summary>
@@ -69,6 +71,7 @@ public static class Application
 
     internal static void Focus(bool focused)
     {
+        HasFocus = focused;
         Callbacks.Focus(focused);
         if (!focused)
             Background.Start(Preferences.Save);
@@ -100,6 +103,7 @@ public static class Application
         TargetFrameRate = UsualFrameRate;
         ExitCode = null;
         IsMinimised = false;
+        HasFocus = true;
     }
 }
 

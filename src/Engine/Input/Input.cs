@@ -62,6 +62,9 @@ public static class Input
         return 0;
     }
 
+    /// <summary>False until a mouse has moved: devices with fingers alone have none.</summary>
+    internal static bool HasPointer => pointerIsKnown;
+
     internal static void Start(InputQueue source) => queue = source;
 
     /// <summary>

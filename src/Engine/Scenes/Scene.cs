@@ -14,6 +14,8 @@ public sealed class Scene
 
     public int RootCount => Roots.Count;
 
+    internal SceneLook Look { get; } = new();
+
     internal List<SceneObject> Roots { get; } = [];
 
     /// <summary>Clears the list and fills it.</summary>
@@ -27,6 +29,17 @@ public sealed class Scene
     {
         Roots.Add(root);
         root.SetScene(this);
+    }
+
+    /// <summary>Brings templates to life as roots, all of them before the first Awake.</summary>
+    internal void Wake(List<SceneObject> roots)
+    {
+        foreach (SceneObject root in roots)
+            AddRoot(root);
+        using var lease = ListPool<Component>.Take(out List<Component> woken);
+        foreach (SceneObject root in roots)
+            root.UpdateActive(woken);
+        SceneObject.WakeUp(woken);
     }
 
     internal void DestroyRoots()
