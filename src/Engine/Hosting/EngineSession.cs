@@ -45,13 +45,6 @@ internal sealed class EngineSession : IDisposable
 
     public HostOptions Options { get; }
 
-    /// <summary>Once the host is ready for everything a scene may ask for.</summary>
-    public void LoadFirstScene()
-    {
-        if (Options.FirstScene != null)
-            Scenes.Load(Options.FirstScene, SceneLoadMode.Single);
-    }
-
     public void RunFrame(float seconds, bool draws)
     {
         // Not before the first frame: the host is ready by then.

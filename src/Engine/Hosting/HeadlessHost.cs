@@ -28,7 +28,6 @@ public sealed class HeadlessHost : IDisposable
             Background.RunsInDelivery = true;
             if (options.Draw)
                 graphics = GraphicsDevice.Offscreen(options.Width, options.Height);
-            session.LoadFirstScene();
         }
         catch
         {

@@ -38,7 +38,6 @@ public sealed unsafe class WindowHost : IDisposable
             int width, height;
             Sdl.Check(SDL_GetWindowSizeInPixels(graphics.Window, &width, &height));
             Screen.Resize(width, height);
-            session.LoadFirstScene();
         }
         catch
         {
