@@ -1,13 +1,13 @@
 using Quarn.ContentBuilder;
 
-// dotnet run --project src/ContentBuilder -- <verb> [arguments]
+// dotnet run --project src/ContentBuilder -- <verb> [arguments]; the build itself calls it without any.
 switch (args)
 {
-    case []:
-        return 0;
+    case [] or ["build"]:
+        return Build.Run();
     case ["show", var path]:
         return Show.Run(path);
     default:
-        Console.Error.WriteLine("Verbs: show <file>");
+        Console.Error.WriteLine("Verbs: build, show <file>");
         return 2;
 }
