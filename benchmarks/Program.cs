@@ -1,5 +1,6 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
+using Quarn.Benchmarks.Serialization;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
@@ -8,6 +9,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
+    ["tables"] = Measurement.Run<TableReadingBenchmarks>,
 };
 
 if (args.Length > 0 && topics.TryGetValue(args[0], out var run))
