@@ -6,7 +6,8 @@ public class TextAsset : EngineObject
 
     public byte[] Bytes { get; }
 
-    public string Text => field ??= System.Text.Encoding.UTF8.GetString(Bytes);
+    /// <summary>Without the mark that some editors put before a text.</summary>
+    public string Text => field ??= new StreamReader(new MemoryStream(Bytes)).ReadToEnd();
 
     public override long MemorySize => Bytes.Length;
 }

@@ -15,16 +15,16 @@ public static class FrameLoop
     /// <summary>Adds a step that lasts until the host ends. Steps of one stage run in the order in which they were added.</summary>
     public static void Add(FrameStage stage, Action step) => stages[(int)stage].Add(step);
 
-    /// <summary>One frame of a minimised game.</summary>
-    internal static void RunResting()
-    {
-        Run(FrameStage.Input);
-        Deliver();
-    }
-
+    /// <summary>A minimised game rests: it only hears whether it is back, and gets what it was waiting for.</summary>
     internal static void RunFrame(float seconds)
     {
         Run(FrameStage.Input);
+        if (Application.IsMinimised)
+        {
+            Deliver();
+            return;
+        }
+
         Time.BeginFrame(seconds);
         Run(FrameStage.Clock);
         Deliver();
@@ -41,7 +41,7 @@ public static class FrameLoop
             Run(stage);
     }
 
-    private static void Deliver()
+    internal static void Deliver()
     {
         Run(FrameStage.Delivery);
 

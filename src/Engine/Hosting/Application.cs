@@ -1,34 +1,112 @@
 using System.Globalization;
+using System.Net.NetworkInformation;
 
 namespace Quarn.Engine;
 
 public static class Application
 {
-    public static bool IsPlaying => throw new NotImplementedException();
+    private const int UsualFrameRate = 60;
+
+    private static ApplicationSetting? setting;
+    private static CultureInfo? cultureBefore;
+    private static volatile bool networkIsReachable;
+
+    /// <summary>False once the game quits, and while no host lives.</summary>
+    public static bool IsPlaying => setting != null && ExitCode == null;
 
     /// <summary>A cached value that the system's change event refreshes: cheap enough for every frame.</summary>
-    public static bool IsNetworkReachable => throw new NotImplementedException();
+    public static bool IsNetworkReachable => networkIsReachable;
 
-    public static int TargetFrameRate { get; set; } = 60;
+    public static int TargetFrameRate { get; set; } = UsualFrameRate;
 
-    public static string ProductName => throw new NotImplementedException();
+    public static string ProductName => "Quarn";
 
-    public static string Identifier => throw new NotImplementedException();
+    public static string Identifier => "com.quarn.game";
 
-    public static string PersistentDataPath => throw new NotImplementedException();
+    public static string PersistentDataPath => Setting.DataFolder;
 
     /// <summary>Always writable: caches, settings and logs lie here.</summary>
-    public static string DataPath => throw new NotImplementedException();
+    public static string DataPath { get; private set; } = "";
 
-    public static string StreamingAssetsPath => throw new NotImplementedException();
+    /// <summary>Content that is only read.</summary>
+    public static string StreamingAssetsPath => Setting.StreamingAssetsFolder;
 
-    public static SystemLanguage Language => throw new NotImplementedException();
+    public static SystemLanguage Language => SystemLanguages.Of(DeviceCulture);
 
     /// <summary>The player's own culture, for what players read; everything else uses the invariant one.</summary>
-    public static CultureInfo DeviceCulture => throw new NotImplementedException();
+    public static CultureInfo DeviceCulture => Setting.DeviceCulture;
+
+    /// <summary>Set by the first call of <see cref="Quit"/>.</summary>
+    internal static int? ExitCode { get; private set; }
+
+    internal static bool IsMinimised { get; private set; }
+
+    internal static bool HasFocus { get; private set; } = true;
+
+    private static ApplicationSetting Setting => setting ?? throw new InvalidOperationException("The application needs a running host.");
 
     /// <summary>Opens absolute http and https addresses; anything else answers false.</summary>
-    public static bool OpenUrl(string address) => throw new NotImplementedException();
+    public static bool OpenUrl(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri)
+        && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps)
+        && Setting.OpenAddress(uri.AbsoluteUri);
 
-    public static void Quit(int exitCode = 0) => throw new NotImplementedException();
+    /// <summary>Ends the game after this frame. Only the first call counts.</summary>
+    public static void Quit(int exitCode = 0) => ExitCode ??= exitCode;
+
+    internal static void Start(ApplicationSetting given)
+    {
+        setting = given;
+        DataPath = Path.Combine(given.DataFolder, "data");
+        Directory.CreateDirectory(DataPath);
+
+        networkIsReachable = NetworkInterface.GetIsNetworkAvailable();
+        NetworkChange.NetworkAvailabilityChanged += OnNetworkChanged;
+
+        // Keys and files are built from numbers everywhere: they must not depend on who plays.
+        cultureBefore = CultureInfo.CurrentCulture;
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+    }
+
+    internal static void Focus(bool focused)
+    {
+        HasFocus = focused;
+        Callbacks.Focus(focused);
+        if (!focused)
+            Background.Start(Preferences.Save);
+    }
+
+    internal static void Minimise(bool minimised)
+    {
+        if (IsMinimised == minimised)
+            return;
+        IsMinimised = minimised;
+        Callbacks.Pause(minimised);
+    }
+
+    private static void OnNetworkChanged(object? sender, NetworkAvailabilityEventArgs change) => networkIsReachable = change.IsAvailable;
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        NetworkChange.NetworkAvailabilityChanged -= OnNetworkChanged;
+        networkIsReachable = false;
+        if (cultureBefore != null)
+        {
+            CultureInfo.DefaultThreadCurrentCulture = null;
+            CultureInfo.CurrentCulture = cultureBefore;
+            cultureBefore = null;
+        }
+        setting = null;
+        DataPath = "";
+        TargetFrameRate = UsualFrameRate;
+        ExitCode = null;
+        IsMinimised = false;
+        HasFocus = true;
+    }
 }
+
+/// <summary>What a host knows of the device and the player's folders.</summary>
+/// <param name="OpenAddress">Gets a normalised web address.</param>
+internal sealed record ApplicationSetting(string DataFolder, string StreamingAssetsFolder, CultureInfo DeviceCulture, Func<string, bool> OpenAddress);

@@ -1,11 +1,27 @@
+using System.Runtime.InteropServices;
+
 namespace Quarn.Engine;
 
 public static class Device
 {
-    /// <summary>A random id, kept in the preferences.</summary>
-    public static string UniqueId => throw new NotImplementedException();
+    private const string IdKey = "Device.UniqueId";
 
-    public static string Model => throw new NotImplementedException();
+    /// <summary>A random id, kept in the preferences: the machine's own one is nobody's business.</summary>
+    public static string UniqueId
+    {
+        get
+        {
+            string id = Preferences.GetString(IdKey);
+            if (id.Length == 0)
+            {
+                id = Guid.NewGuid().ToString("N");
+                Preferences.SetString(IdKey, id);
+            }
+            return id;
+        }
+    }
 
-    public static string OperatingSystem => throw new NotImplementedException();
+    public static string Model => $"Desktop {RuntimeInformation.OSArchitecture}";
+
+    public static string OperatingSystem => RuntimeInformation.OSDescription;
 }

@@ -1,22 +1,42 @@
+using System.Diagnostics;
+
 namespace Quarn.Engine;
 
 /// <summary>What both hosts have in common: one running game in this process, from its start to the last object's end.</summary>
 internal sealed class EngineSession : IDisposable
 {
-    private static EngineSession? current;
+    private const int UnsavedExitCode = 4;
+    private const int QuietRoundsAtEnd = 3;
+    private static readonly TimeSpan longestSaving = TimeSpan.FromSeconds(10);
 
-    public EngineSession(HostOptions options, IHostClock clock)
+    private static EngineSession? current;
+    private readonly UnhandledFaults faults = new();
+    private bool hasEnded;
+
+    public EngineSession(HostOptions options, IHostClock clock, InputQueue input, ApplicationSetting setting)
     {
         if (current != null)
             throw new InvalidOperationException("A host lives already in this process. Dispose it first.");
         current = this;
         Options = options;
-        MainThread.Start();
-        Time.Start(clock);
-        RandomSource.Global = new RandomSource(options.Seed ?? Environment.ProcessId);
-        TypeRegistry.Start(options.GameAssemblies);
-        Scenes.Start();
-        Subsystems.Start();
+        try
+        {
+            MainThread.Start();
+            Time.Start(clock);
+            Application.Start(setting);
+            Screen.Resize(options.Width, options.Height);
+            Layers.Start(options.Layers);
+            Input.Start(input);
+            RandomSource.Global = new RandomSource(options.Seed ?? Environment.ProcessId);
+            TypeRegistry.Start(options.GameAssemblies);
+            Scenes.Start();
+            Subsystems.Start();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     /// <summary>None while no host lives.</summary>
@@ -24,15 +44,61 @@ internal sealed class EngineSession : IDisposable
 
     public HostOptions Options { get; }
 
-    public void RunFrame(float seconds) => FrameLoop.RunFrame(seconds);
+    public void RunFrame(float seconds, bool draws)
+    {
+        Graphics.IsWanted = draws;
+        FrameLoop.RunFrame(seconds);
+        Graphics.End();
+    }
+
+    /// <summary>Quits in the normal way: everybody may save, and the process waits until all of it is on disk. Answers the exit code.</summary>
+    public int End()
+    {
+        if (hasEnded)
+            return Application.ExitCode ?? 0;
+        hasEnded = true;
+        Application.Quit();
+        Callbacks.Quit();
+        bool isSaved = FinishSaving();
+        Scenes.DestroyAll();
+        isSaved &= FinishSaving();
+        return isSaved ? Application.ExitCode ?? 0 : UnsavedExitCode;
+    }
 
     public void Dispose()
     {
         if (current != this)
             return;
-        Scenes.DestroyAll();
+        End();
+        faults.Dispose();
         StaticState.Reset(Options.GameAssemblies);
         StaticState.Reset([typeof(EngineSession).Assembly]);
         current = null;
+    }
+
+    /// <summary>Goes on delivering until every save is on disk, those that only begin after another one, too.</summary>
+    private static bool FinishSaving()
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int quietRounds = 0; quietRounds < QuietRoundsAtEnd;)
+        {
+            FrameLoop.Deliver();
+            if (!SaveStorage.Unwritten.Any())
+            {
+                quietRounds++;
+                continue;
+            }
+
+            quietRounds = 0;
+            if (Stopwatch.GetElapsedTime(start) > longestSaving)
+            {
+                EngineConsole.Error($"The game ends although these saves are not on disk: {string.Join(", ", SaveStorage.Unwritten)}");
+                return false;
+            }
+            Pause.Milliseconds(1);
+        }
+
+        Preferences.Save();
+        return true;
     }
 }

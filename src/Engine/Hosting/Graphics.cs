@@ -13,6 +13,9 @@ internal static class Graphics
     /// <summary>False in frames that make no picture, and always in a headless host without one.</summary>
     public static bool IsDrawing { get; private set; }
 
+    /// <summary>Whether the host has any use for the next frame's picture.</summary>
+    internal static bool IsWanted { get; set; }
+
     /// <summary>Whether there is a context, also between frames: textures and meshes may then be uploaded.</summary>
     public static bool IsAvailable => device != null;
 
@@ -37,12 +40,15 @@ internal static class Graphics
 
     internal static void Use(GraphicsDevice? current) => device = current;
 
-    /// <summary>Starts a picture: the frame gets the size and is bound and cleared.</summary>
-    internal static void Begin(int width, int height, Color background)
+    /// <summary>The first step of drawing: the frame gets the screen's size and is bound and cleared.</summary>
+    internal static void Begin()
     {
-        Device.Frame.Resize(width, height);
-        Device.Frame.Bind();
-        var gl = Device.Gl;
+        if (!IsWanted || device == null)
+            return;
+        var background = EngineSession.Current?.Options.Background ?? default;
+        var gl = device.Gl;
+        device.Frame.Resize(Screen.Width, Screen.Height);
+        device.Frame.Bind();
         gl.Disable(EnableCap.ScissorTest);
         gl.ColorMask(true, true, true, true);
         gl.DepthMask(true);
@@ -52,10 +58,20 @@ internal static class Graphics
         IsDrawing = true;
     }
 
-    /// <summary>Ends the picture, which then can be shown and saved.</summary>
+    /// <summary>Ends the picture, if one was begun: now it can be shown and saved.</summary>
     internal static void End()
     {
+        if (!IsDrawing)
+            return;
         IsDrawing = false;
         Device.Frame.Resolve();
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        device = null;
+        IsDrawing = false;
+        IsWanted = false;
     }
 }

@@ -1,29 +1,58 @@
+using System.Globalization;
+
 namespace Quarn.Engine;
 
 /// <summary>Runs the same game without a window, on the calling thread, and moves only when told.</summary>
 public sealed class HeadlessHost : IDisposable
 {
     private readonly ManualClock clock;
+    private readonly string? temporaryFolder;
+    private readonly List<string> openedUrls = [];
     private readonly EngineSession session;
+    private readonly GraphicsDevice? graphics;
 
     public HeadlessHost(HostOptions options)
     {
         clock = new ManualClock(options.StartTime ?? new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc));
-        session = new EngineSession(options, clock);
+        if (options.DataFolder == null)
+            temporaryFolder = Directory.CreateTempSubdirectory("quarn-").FullName;
+
+        var setting = new ApplicationSetting(
+            options.DataFolder ?? temporaryFolder!,
+            options.StreamingAssetsFolder ?? options.ContentFolder ?? AppContext.BaseDirectory,
+            CultureInfo.GetCultureInfo("en-US"), // the same on each machine
+            OpenAddress);
+        try
+        {
+            session = new EngineSession(options, clock, Input, setting);
+            Background.RunsInDelivery = true;
+            if (options.Draw)
+                graphics = GraphicsDevice.Offscreen(options.Width, options.Height);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public InputQueue Input { get; } = new();
 
-    public IReadOnlyList<string> OpenedUrls { get; } = [];
+    public IReadOnlyList<string> OpenedUrls => openedUrls;
 
+    /// <summary>The game has called <see cref="Application.Quit"/>: it takes no more steps.</summary>
+    public bool HasQuit => !Application.IsPlaying;
+
+    /// <summary>With a picture, only the last of these frames is drawn.</summary>
     public void Step(int frames = 1, float seconds = 1 / 60f)
     {
         if (!(seconds > 0))
             throw new ArgumentOutOfRangeException(nameof(seconds), seconds, "Time moves on in every frame.");
-        for (int i = 0; i < frames; i++)
+        for (int left = frames; left > 0 && !HasQuit; left--)
         {
-            clock.Advance(seconds);
-            session.RunFrame(seconds);
+            if (!Application.IsMinimised)
+                clock.Advance(seconds);
+            session.RunFrame(seconds, draws: left == 1);
         }
     }
 
@@ -35,7 +64,28 @@ public sealed class HeadlessHost : IDisposable
         return condition();
     }
 
-    public void SaveScreenshot(string path) => throw new NotImplementedException();
+    /// <summary>Saves the last frame as PNG.</summary>
+    public void SaveScreenshot(string path)
+    {
+        if (graphics == null)
+            throw new InvalidOperationException("This host makes no picture: set Draw in its options.");
+        graphics.Frame.SavePng(path);
+    }
 
-    public void Dispose() => session.Dispose();
+    /// <summary>Quits in the normal way and answers the exit code. The last picture stays.</summary>
+    public int Quit() => session.End();
+
+    public void Dispose()
+    {
+        session?.Dispose();
+        graphics?.Dispose();
+        if (temporaryFolder != null && Directory.Exists(temporaryFolder))
+            Directory.Delete(temporaryFolder, recursive: true);
+    }
+
+    private bool OpenAddress(string address)
+    {
+        openedUrls.Add(address);
+        return true;
+    }
 }

@@ -5,11 +5,17 @@ internal static class Subsystems
 {
     public static void Start()
     {
+        FrameLoop.Add(FrameStage.Input, Input.Update);
+        FrameLoop.Add(FrameStage.Clock, static () => Preferences.SaveWhenRested(Time.UnscaledDeltaTime));
+        FrameLoop.Add(FrameStage.Delivery, Background.Deliver);
         FrameLoop.Add(FrameStage.Start, Callbacks.RunStarts);
+        FrameLoop.Add(FrameStage.Pointer, PointerEvents.Run);
         FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
         FrameLoop.Add(FrameStage.Routines, Routines.Run);
         FrameLoop.Add(FrameStage.LateUpdate, Callbacks.RunLateUpdates);
+        FrameLoop.Add(FrameStage.Layout, InterfaceLayout.Run);
+        FrameLoop.Add(FrameStage.Draw, Graphics.Begin);
         FrameLoop.Add(FrameStage.Gui, Callbacks.RunGuis);
         FrameLoop.Add(FrameStage.Destruction, Destruction.Run);
     }

@@ -1,30 +1,232 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
 /// <summary>The state of all devices, which holds for the entire frame.</summary>
 public static class Input
 {
+    internal const int KeyCount = (int)KeyCode.Right + 1;
+    internal const int ButtonCount = 3;
+
+    private const float StickDeadZone = 0.2f;
+
+    private static readonly Switches keys = new(KeyCount);
+    private static readonly Switches places = new(KeyCount);
+    private static readonly Switches buttons = new(ButtonCount);
+    private static readonly List<Finger> fingers = [];
+    private static readonly List<Touch> touches = [];
+    private static readonly List<char> typed = [];
+    private static readonly HashSet<string> unknownAxes = [];
+    private static InputQueue? queue;
+    private static int frame = 1;
+    private static bool pointerIsKnown;
+    private static Vector2 pointerMoved;
+    private static float wheelTurned;
+
     /// <summary>In pixels, from the lower left corner.</summary>
-    public static Vector2 PointerPosition => throw new NotImplementedException();
+    public static Vector2 PointerPosition { get; private set; }
 
     /// <summary>The first gamepad's stick, its dead zone taken out.</summary>
-    public static Vector2 Stick => throw new NotImplementedException();
+    public static Vector2 Stick { get; private set; }
 
-    public static ReadOnlySpan<Touch> Touches => throw new NotImplementedException();
+    public static ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(touches);
 
-    public static ReadOnlySpan<char> TypedText => throw new NotImplementedException();
+    public static ReadOnlySpan<char> TypedText => CollectionsMarshal.AsSpan(typed);
 
     /// <summary>0 is the left button, 1 the right, 2 the middle one.</summary>
-    public static bool ButtonHeld(int button) => throw new NotImplementedException();
+    public static bool ButtonHeld(int button) => buttons.IsOn(button);
 
-    public static bool KeyHeld(KeyCode key) => throw new NotImplementedException();
+    public static bool KeyHeld(KeyCode key) => keys.IsOn((int)key);
 
-    public static bool KeyWentDown(KeyCode key) => throw new NotImplementedException();
+    public static bool KeyWentDown(KeyCode key) => keys.IsOn((int)key) && keys.ChangedIn(frame, (int)key);
 
-    public static bool KeyWentUp(KeyCode key) => throw new NotImplementedException();
+    public static bool KeyWentUp(KeyCode key) => !keys.IsOn((int)key) && keys.ChangedIn(frame, (int)key);
 
-    public static float Axis(string name) => throw new NotImplementedException();
+    /// <summary>No device here needs smoothing, so this is <see cref="RawAxis"/>.</summary>
+    public static float Axis(string name) => RawAxis(name);
 
-    public static float RawAxis(string name) => throw new NotImplementedException();
+    /// <summary>"Horizontal" and "Vertical" are -1, 0 or 1; "Mouse X" and "Mouse Y" the pixels moved, "Mouse ScrollWheel" the notches turned in this frame.</summary>
+    public static float RawAxis(string name)
+    {
+        switch (name)
+        {
+            case "Horizontal": return Direction(KeyCode.Right, KeyCode.D) - Direction(KeyCode.Left, KeyCode.A);
+            case "Vertical": return Direction(KeyCode.Up, KeyCode.W) - Direction(KeyCode.Down, KeyCode.S);
+            case "Mouse X": return pointerMoved.X;
+            case "Mouse Y": return pointerMoved.Y;
+            case "Mouse ScrollWheel": return wheelTurned;
+        }
+        if (unknownAxes.Add(name))
+            EngineConsole.Warn($"There is no input axis \"{name}\"; it stays 0.");
+        return 0;
+    }
+
+    /// <summary>False until a mouse has moved: devices with fingers alone have none.</summary>
+    internal static bool HasPointer => pointerIsKnown;
+
+    internal static void Start(InputQueue source) => queue = source;
+
+    /// <summary>
+    /// Takes events in their order. What would change the same key or button twice in one frame waits with all that follows,
+    /// and so does the first movement after a button: a quick click is held for one frame, where it was made.
+    /// </summary>
+    internal static void Update()
+    {
+        frame++;
+        pointerMoved = default;
+        wheelTurned = 0;
+        typed.Clear();
+        fingers.RemoveAll(static finger => finger.Phase is TouchPhase.Ended or TouchPhase.Canceled);
+        foreach (ref var finger in CollectionsMarshal.AsSpan(fingers))
+            finger.Phase = TouchPhase.Stationary;
+
+        if (queue != null)
+        {
+            int taken = 0;
+            foreach (ref readonly var next in queue.Waiting)
+            {
+                if (!Take(next))
+                    break;
+                taken++;
+            }
+            queue.RemoveFirst(taken);
+        }
+        ListTouches();
+    }
+
+    /// <summary>Answers false, with nothing changed, when the event has to wait for the next frame.</summary>
+    private static bool Take(in InputEvent next)
+    {
+        switch (next.Kind)
+        {
+            case InputEventKind.Key:
+                if (!keys.TrySet(frame, next.Code, next.On))
+                    return false;
+                places.Force(frame, (int)next.Place, next.On);
+                return true;
+
+            case InputEventKind.Button:
+                return buttons.TrySet(frame, next.Code, next.On);
+
+            case InputEventKind.Pointer:
+                if (buttons.AnyChangedIn(frame))
+                    return false;
+                if (pointerIsKnown)
+                    pointerMoved += next.Value - PointerPosition;
+                pointerIsKnown = true;
+                PointerPosition = next.Value;
+                return true;
+
+            case InputEventKind.Wheel:
+                wheelTurned += next.Value.Y;
+                return true;
+
+            case InputEventKind.Touch:
+                return TakeTouch(next);
+
+            case InputEventKind.Stick:
+                Stick = WithoutDeadZone(next.Value);
+                return true;
+
+            case InputEventKind.Text:
+                typed.AddRange(next.Text.AsSpan());
+                return true;
+
+            case InputEventKind.Focus:
+                if (!next.On && !TryReleaseAll())
+                    return false;
+                Application.Focus(next.On);
+                return true;
+
+            case InputEventKind.Minimise:
+                Application.Minimise(next.On);
+                return true;
+
+            default:
+                Screen.Resize((int)next.Value.X, (int)next.Value.Y);
+                return true;
+        }
+    }
+
+    private static bool TakeTouch(in InputEvent next)
+    {
+        int index = 0;
+        while (index < fingers.Count && fingers[index].Id != next.Code)
+            index++;
+
+        if (next.Phase == TouchPhase.Began)
+        {
+            if (index < fingers.Count)
+                return fingers[index].Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
+            fingers.Add(new Finger(next.Code, next.Value, TouchPhase.Began, Time.UnscaledElapsed, 0));
+            return true;
+        }
+        if (index == fingers.Count)
+            return true;
+
+        ref var finger = ref CollectionsMarshal.AsSpan(fingers)[index];
+        if (finger.Phase == TouchPhase.Began)
+            return false;
+        if (finger.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+            return true;
+
+        double now = Time.UnscaledElapsed;
+        float pause = finger.Phase == TouchPhase.Stationary ? (float)(now - finger.ChangedAt) : finger.Pause;
+        finger = finger with { Position = next.Value, Phase = next.Phase, ChangedAt = now, Pause = pause };
+        return true;
+    }
+
+    private static void ListTouches()
+    {
+        touches.Clear();
+        foreach (var finger in fingers)
+        {
+            float since = finger.Phase == TouchPhase.Stationary ? (float)(Time.UnscaledElapsed - finger.ChangedAt) : finger.Pause;
+            touches.Add(new Touch(finger.Id, finger.Position, finger.Phase, since));
+        }
+    }
+
+    private static bool TryReleaseAll()
+    {
+        if (keys.AnyOnSince(frame) || buttons.AnyOnSince(frame))
+            return false;
+        keys.ReleaseAll(frame);
+        places.ReleaseAll(frame);
+        buttons.ReleaseAll(frame);
+        foreach (ref var finger in CollectionsMarshal.AsSpan(fingers))
+            finger.Phase = TouchPhase.Canceled;
+        Stick = default;
+        return true;
+    }
+
+    private static int Direction(KeyCode arrow, KeyCode letter) => places.IsOn((int)arrow) || places.IsOn((int)letter) ? 1 : 0;
+
+    private static Vector2 WithoutDeadZone(Vector2 value)
+    {
+        float length = value.Length();
+        return length <= StickDeadZone ? default : value / length * Math.Min((length - StickDeadZone) / (1 - StickDeadZone), 1);
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        queue = null;
+        frame = 1;
+        keys.Clear();
+        places.Clear();
+        buttons.Clear();
+        fingers.Clear();
+        touches.Clear();
+        typed.Clear();
+        unknownAxes.Clear();
+        pointerIsKnown = false;
+        pointerMoved = default;
+        wheelTurned = 0;
+        PointerPosition = default;
+        Stick = default;
+    }
+
+    /// <param name="Pause">How long the finger had rested before the change of this frame.</param>
+    private record struct Finger(int Id, Vector2 Position, TouchPhase Phase, double ChangedAt, float Pause);
 }

@@ -1,29 +1,57 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>Where device events enter: the window writes here, and so do tests.</summary>
+/// <summary>Where device events enter: the window writes here, and so do tests. Positions are pixels from the lower left corner.</summary>
 public sealed class InputQueue
 {
+    private readonly List<InputEvent> events = [];
+
     internal InputQueue() { }
 
-    public void Key(KeyCode key, bool down) => throw new NotImplementedException();
+    internal ReadOnlySpan<InputEvent> Waiting => CollectionsMarshal.AsSpan(events);
 
-    public void Button(int button, bool down) => throw new NotImplementedException();
+    public void Key(KeyCode key, bool down) => Key(key, down, key);
 
-    public void Pointer(Vector2 position) => throw new NotImplementedException();
+    /// <param name="button">0 left, 1 right, 2 middle.</param>
+    public void Button(int button, bool down)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(button);
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(button, Input.ButtonCount);
+        events.Add(new(InputEventKind.Button, button, down));
+    }
 
-    public void Wheel(float notches) => throw new NotImplementedException();
+    public void Pointer(Vector2 position) => events.Add(new(InputEventKind.Pointer, Value: position));
 
-    public void Touch(int fingerId, TouchPhase phase, Vector2 position) => throw new NotImplementedException();
+    /// <param name="notches">Positive away from the player.</param>
+    public void Wheel(float notches) => events.Add(new(InputEventKind.Wheel, Value: new(0, notches)));
 
-    public void Stick(Vector2 value) => throw new NotImplementedException();
+    public void Touch(int fingerId, TouchPhase phase, Vector2 position) =>
+        events.Add(new(InputEventKind.Touch, fingerId, Value: position, Phase: phase));
 
-    public void Text(string typed) => throw new NotImplementedException();
+    /// <param name="value">As the device reports it, -1 to 1.</param>
+    public void Stick(Vector2 value) => events.Add(new(InputEventKind.Stick, Value: value));
 
-    public void Focus(bool focused) => throw new NotImplementedException();
+    public void Text(string typed) => events.Add(new(InputEventKind.Text, Text: typed));
 
-    public void Minimise(bool minimised) => throw new NotImplementedException();
+    public void Focus(bool focused) => events.Add(new(InputEventKind.Focus, On: focused));
 
-    public void Resize(int width, int height) => throw new NotImplementedException();
+    public void Minimise(bool minimised) => events.Add(new(InputEventKind.Minimise, On: minimised));
+
+    public void Resize(int width, int height)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
+        events.Add(new(InputEventKind.Resize, Value: new(width, height)));
+    }
+
+    /// <param name="place">Movement keys go by their place, whatever is printed on them.</param>
+    internal void Key(KeyCode key, bool down, KeyCode place)
+    {
+        if (key is > KeyCode.None && (int)key < Input.KeyCount)
+            events.Add(new(InputEventKind.Key, (int)key, down, Place: place));
+    }
+
+    internal void RemoveFirst(int count) => events.RemoveRange(0, count);
 }

@@ -6,32 +6,109 @@ public enum Alignment { UpperLeft, Upper, UpperRight, Left, Center, Right, Lower
 
 public enum CanvasSpace { Screen, World }
 
-[Placeholder("interface")]
+/// <summary>
+/// Draws the graphics below it, over the whole screen or where its object stands in the world.
+/// A canvas inside a screen canvas is placed like any element, but drawn in its own order and not clipped by what it stands in.
+/// </summary>
 public sealed class Canvas : Component
 {
-    public CanvasSpace Space { get; set; }
+    [Stored] private CanvasSpace space = CanvasSpace.Screen;
+    [Stored] private int sortingOrder = 0;
 
-    public int SortingOrder { get; set; }
+    private CanvasContents? contents;
+    private float scaleFactor;
+
+    public CanvasSpace Space
+    {
+        get => space;
+        set
+        {
+            if (space == value)
+                return;
+            space = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Higher ones lie over lower ones; among equals, younger over older.</summary>
+    public int SortingOrder
+    {
+        get => sortingOrder;
+        set
+        {
+            if (sortingOrder == value)
+                return;
+            sortingOrder = value;
+            Refresh();
+        }
+    }
 
     /// <summary>Pixels for each reference unit.</summary>
-    public float ScaleFactor => 1;
-}
+    public float ScaleFactor
+    {
+        get
+        {
+            if (!IsTop)
+                return Node.RootCanvas?.ScaleFactor ?? 1;
+            if (space == CanvasSpace.World)
+                return 1;
+            InterfaceLayout.Settle();
+            return scaleFactor > 0 ? scaleFactor : scaleFactor = Owner.GetComponent<CanvasScaler>()?.Factor(PixelSize) ?? 1;
+        }
+    }
 
-[Placeholder("interface")]
-public sealed class CanvasScaler : Component
-{
-    public Vector2 ReferenceSize { get; set; } = new(1080, 1920);
+    internal RectTransform Node => Transform as RectTransform ?? throw new InvalidOperationException(
+        $"{Description} needs a rectangle. Make its object with SceneObject.Create<RectTransform>.");
 
-    /// <summary>0 scales by width, 1 by height.</summary>
-    public float MatchHeight { get; set; }
-}
+    internal Vector2 PixelSize => new(Screen.Width, Screen.Height);
 
-[Placeholder("interface")]
-public sealed class CanvasGroup : Component
-{
-    public float Alpha { get; set; } = 1;
+    /// <summary>The screen in reference units.</summary>
+    internal Vector2 ScreenSize => PixelSize / ScaleFactor;
 
-    public bool Interactable { get; set; } = true;
+    internal CanvasContents Contents => contents ??= new CanvasContents(this);
 
-    public bool BlocksPointer { get; set; } = true;
+    /// <summary>Drawn on the screen with an order of its own. Inside a canvas in the world, others are mere elements.</summary>
+    internal bool IsScreenLayer => Node.RootCanvas is { Space: CanvasSpace.Screen };
+
+    internal bool IsWorldLayer => IsTop && space == CanvasSpace.World;
+
+    private bool IsTop => Transform.ParentNode is not RectTransform;
+
+    /// <summary>
+    /// What the pointer would meet at this pixel: the topmost active element that takes it, or none.
+    /// </summary>
+    public static SceneObject? ElementAt(Vector2 pixel) => PointerEvents.HitTest(pixel)?.Owner;
+
+    internal override void Entered()
+    {
+        scaleFactor = 0;
+        Refresh();
+    }
+
+    internal override void Left() => InterfaceLayout.StructureChanged();
+
+    /// <summary>The screen or the scaler has changed.</summary>
+    internal void Resized()
+    {
+        scaleFactor = 0;
+        Node.SizeChanged();
+    }
+
+    private void Refresh()
+    {
+        if (!IsRunning)
+            return;
+        InterfaceLayout.StructureChanged();
+        Node.SizeChanged();
+        QuadRenderer? renderer = Owner.GetComponent<QuadRenderer>();
+        if (IsWorldLayer)
+        {
+            renderer ??= Owner.AddComponent<QuadRenderer>();
+            renderer.DrawFrom(() => Contents.Quads);
+            renderer.SortingOrder = sortingOrder;
+        }
+
+        if (renderer != null)
+            renderer.Enabled = IsWorldLayer;
+    }
 }

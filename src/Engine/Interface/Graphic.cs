@@ -3,12 +3,21 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>Something visible on a canvas. It builds its quads when it has changed; its canvas moves, tints and clips them.</summary>
-[Placeholder("interface")]
 public abstract class Graphic : Component
 {
+    /// <summary>Font size 1 is a tenth of a world unit for text that stands in the world by itself.</summary>
+    private const float WorldUnitsPerUnit = 0.1f;
+
     [Stored] private Color color = Color.White;
     [Stored] private bool takesPointer = false;
     [Stored] private Material? material = null;
+
+    private readonly QuadList quads = new();
+    private Material? usualMaterial;
+    private Material? drawnMaterial;
+    private Color tint = Color.White;
+    private Rect builtArea;
+    private int builtVersion = -1;
 
     public Color Color
     {
@@ -25,11 +34,14 @@ public abstract class Graphic : Component
     /// <summary>False unless somebody sets it, so that nothing invisible lies over a button by accident.</summary>
     public bool TakesPointer { get => takesPointer; set => takesPointer = value; }
 
+    /// <summary>None draws in the usual way.</summary>
     public Material? Material
     {
-        get => material;
+        get => material.OrNone();
         set
         {
+            if (material == value)
+                return;
             material = value;
             ContentChanged();
         }
@@ -38,7 +50,23 @@ public abstract class Graphic : Component
     /// <summary>True for graphics that also draw without a canvas, through a renderer that is added to their object.</summary>
     internal virtual bool DrawsInWorld => false;
 
-    /// <summary>Asked only when the usual material has changed.</summary>
+    /// <summary>Rises with each change of the content.</summary>
+    internal int ContentVersion { get; private set; }
+
+    /// <summary>What a control adds to the colour; the graphic's own one stays the game's.</summary>
+    internal Color Tint
+    {
+        get => tint;
+        set
+        {
+            if (tint == value)
+                return;
+            tint = value;
+            ContentChanged();
+        }
+    }
+
+    /// <summary>Asked only when the usual material has changed. A copy that is made here belongs to the graphic, which destroys it.</summary>
     protected virtual Material MaterialForDrawing(Material usual) => usual;
 
     /// <summary>
@@ -55,11 +83,89 @@ public abstract class Graphic : Component
     internal virtual Vector2? PreferredSize(float width) => null;
 
     /// <summary>The quads must be built anew before they are drawn again.</summary>
-    internal void ContentChanged() { }
+    internal void ContentChanged() => ContentVersion++;
 
     /// <summary>The preferred size may differ now, so the groups above must place their children anew. Includes <see cref="ContentChanged"/>.</summary>
-    internal void PreferredSizeChanged() => ContentChanged();
+    internal void PreferredSizeChanged()
+    {
+        ContentChanged();
+        if (IsRunning)
+            (Owner.Transform.ParentNode as RectTransform)?.RequestLayout();
+    }
 
     /// <summary>What to pass to the list: the own material or, without one, the usual one, after <see cref="MaterialForDrawing"/>.</summary>
-    internal Material DrawnMaterial(Material usual) => MaterialForDrawing(material ?? usual);
+    internal Material DrawnMaterial(Material usual)
+    {
+        usual = material.OrNone() ?? usual;
+        if (usual == usualMaterial && drawnMaterial.Exists())
+            return drawnMaterial;
+        DropCopy();
+        usualMaterial = usual;
+        return drawnMaterial = MaterialForDrawing(usual);
+    }
+
+    /// <summary>The quads of this moment, built only if something has changed.</summary>
+    internal QuadList BuiltQuads(Rect area)
+    {
+        if (builtVersion == ContentVersion && builtArea == area)
+            return quads;
+        (builtVersion, builtArea) = (ContentVersion, area);
+        quads.Clear();
+        Build(quads, area);
+        return quads;
+    }
+
+    internal override void Entered()
+    {
+        InterfaceLayout.StructureChanged();
+        if (DrawsInWorld)
+            FindPlace();
+    }
+
+    internal override void Left()
+    {
+        InterfaceLayout.StructureChanged();
+        if (DrawsInWorld && Owner.GetComponent<QuadRenderer>() is { } renderer)
+            renderer.Enabled = false;
+    }
+
+    internal override void Removed() => DropCopy();
+
+    protected internal override void OnParentChanged()
+    {
+        if (DrawsInWorld && IsRunning)
+            FindPlace();
+    }
+
+    private void DropCopy()
+    {
+        if (drawnMaterial != usualMaterial)
+            Destroy(drawnMaterial);
+        (usualMaterial, drawnMaterial) = (null, null);
+    }
+
+    /// <summary>On a canvas, that draws it; anywhere else a renderer on the own object does.</summary>
+    private void FindPlace()
+    {
+        bool isFree = Owner.GetComponentInParent<Canvas>() == null;
+        QuadRenderer? renderer = Owner.GetComponent<QuadRenderer>();
+        if (isFree)
+        {
+            renderer ??= Owner.AddComponent<QuadRenderer>();
+            renderer.DrawFrom(WorldQuads);
+        }
+
+        if (renderer != null)
+            renderer.Enabled = isFree;
+    }
+
+    private QuadList WorldQuads()
+    {
+        Rect area = Owner.Transform is RectTransform node ? node.LocalRect : default;
+        if (builtVersion == ContentVersion && builtArea == area)
+            return quads;
+        BuiltQuads(area);
+        quads.Scale(WorldUnitsPerUnit);
+        return quads;
+    }
 }

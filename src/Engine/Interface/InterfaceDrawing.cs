@@ -1,11 +1,55 @@
 namespace Quarn.Engine;
 
-/// <summary>Hands the screen canvases to whoever draws them.</summary>
+/// <summary>The canvases of the screen in drawing order, for whoever draws them and for the pointer, which meets them the other way round.</summary>
 internal static class InterfaceDrawing
 {
+    private static readonly List<Canvas> sorted = [];
+    private static int version = -1;
+
+    /// <summary>The lowest first.</summary>
+    public static List<Canvas> Canvases
+    {
+        get
+        {
+            if (version != InterfaceLayout.StructureVersion)
+                Sort();
+            return sorted;
+        }
+    }
+
     /// <summary>
     /// Fills the list with the quads of all screen canvases, the lowest first. Positions are pixels from the lower left corner.
     /// Lists belong to their canvases and stay the same objects while a canvas lives, so <see cref="QuadList.Version"/> tells what to upload.
     /// </summary>
-    public static void Collect(List<QuadList> lists) => lists.Clear();
+    public static void Collect(List<QuadList> lists)
+    {
+        lists.Clear();
+        foreach (Canvas canvas in Canvases)
+            lists.Add(canvas.Contents.Quads);
+    }
+
+    private static void Sort()
+    {
+        sorted.Clear();
+
+        // They come by age, which decides between equals.
+        foreach (Canvas canvas in ComponentList<Canvas>.Running)
+        {
+            if (!canvas.IsScreenLayer)
+                continue;
+            int place = sorted.Count;
+            while (place > 0 && sorted[place - 1].SortingOrder > canvas.SortingOrder)
+                place--;
+            sorted.Insert(place, canvas);
+        }
+
+        version = InterfaceLayout.StructureVersion;
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        sorted.Clear();
+        version = -1;
+    }
 }

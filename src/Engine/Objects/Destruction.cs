@@ -14,6 +14,9 @@ internal static class Destruction
             if (target.IsDoomed)
                 return;
             target.IsDoomed = true;
+
+            // A row that it stood in closes the gap at once.
+            (target as SceneObject)?.Transform.ParentNode?.ChildrenChanged();
             delaySeconds = 0;
         }
 

@@ -7,7 +7,11 @@ namespace Quarn.Engine;
 /// A step of 1 or -1 raises or lowers the stencil where the quads are at least half opaque and the comparison holds; such batches draw no colour.
 /// </summary>
 /// <param name="Comparison">0 and 8 always, 3 where the stencil equals the reference, 6 where it does not.</param>
-internal readonly record struct QuadStencil(byte Comparison, byte Reference, sbyte Step = 0);
+internal readonly record struct QuadStencil(byte Comparison, byte Reference, sbyte Step = 0)
+{
+    public const int Equal = 3;
+    public const int Different = 6;
+}
 
 /// <summary>A run of quads that goes out in one call.</summary>
 internal readonly record struct QuadBatch(Texture? Texture, Material Material, QuadStencil Stencil, int FirstQuad, int QuadCount);
@@ -48,5 +52,17 @@ internal sealed class QuadList
         else if (quadCount > 0)
             batches.Add(new QuadBatch(texture, material, stencil, first / 4, quadCount));
         return CollectionsMarshal.AsSpan(vertices)[first..];
+    }
+
+    /// <summary>Takes the positions over into another unit.</summary>
+    public void Scale(float factor)
+    {
+        foreach (ref QuadVertex vertex in CollectionsMarshal.AsSpan(vertices))
+        {
+            vertex.Position *= factor;
+            vertex.Sharpness *= factor;
+        }
+
+        Version++;
     }
 }

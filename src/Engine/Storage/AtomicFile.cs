@@ -18,6 +18,7 @@ public static class AtomicFile
         {
             DiskFile.Create(fresh, content);
             DiskFile.Move(fresh, target);
+            DiskFile.FlushFolder(folder);
         }
         catch
         {

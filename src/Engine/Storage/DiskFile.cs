@@ -2,12 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>Single steps on files that are on the disk, not only in the system's memory, when they return.</summary>
+/// <summary>The single steps of writing files that survive a crash.</summary>
 internal static partial class DiskFile
 {
     private const int Attempts = 10;
     private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(50);
 
+    /// <summary>The content is on the disk, not only in the system's memory, when it returns.</summary>
     public static void Create(string path, ReadOnlySpan<byte> content)
     {
         using var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
@@ -16,15 +17,11 @@ internal static partial class DiskFile
     }
 
     /// <summary>Replaces the target.</summary>
-    public static void Move(string from, string to)
+    public static void Move(string from, string to) => Patiently(() =>
     {
-        Patiently(() =>
-        {
-            File.Move(from, to, overwrite: true);
-            return true;
-        });
-        FlushFolder(Path.GetDirectoryName(to)!);
-    }
+        File.Move(from, to, overwrite: true);
+        return true;
+    });
 
     public static byte[] Read(string path) => Patiently(() => File.ReadAllBytes(path));
 
@@ -38,6 +35,19 @@ internal static partial class DiskFile
         {
             EngineConsole.Warn($"Cannot delete '{path}': {failure.Message}");
         }
+    }
+
+    /// <summary>Brings new names to the disk: Unix systems keep them in memory for some seconds, Windows does not.</summary>
+    public static void FlushFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+
+        int handle = Open(folder, 0);
+        if (handle < 0)
+            return;
+        _ = Flush(handle);
+        _ = Close(handle);
     }
 
     // On Windows a virus scanner or a backup holds new files for a moment, and everybody else fails meanwhile.
@@ -57,19 +67,6 @@ internal static partial class DiskFile
 #pragma warning restore RS0030
             }
         }
-    }
-
-    // A new name is part of the folder, which Unix systems keep in memory for some seconds. Windows does this by itself.
-    private static void FlushFolder(string folder)
-    {
-        if (OperatingSystem.IsWindows())
-            return;
-
-        int handle = Open(folder, 0);
-        if (handle < 0)
-            return;
-        _ = Flush(handle);
-        _ = Close(handle);
     }
 
     [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]

@@ -66,6 +66,7 @@ internal sealed class SaveFile(string folder, string identifier)
         else
             SetAside();
         DiskFile.Move(fresh, current);
+        DiskFile.FlushFolder(folder);
     }
 
     public void SetAside()

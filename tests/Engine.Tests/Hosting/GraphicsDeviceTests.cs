@@ -9,17 +9,25 @@ public class GraphicsDeviceTests
     public void SavesTheFrameWithItsTopRowFirstAndInTheColoursThatWereDrawn()
     {
         string path = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.png");
-        using var device = GraphicsDevice.Offscreen(40, 60);
-        try
+        using var host = new HeadlessHost(new HostOptions
         {
-            Graphics.Begin(30, 20, new Color(0, 0, 1));
+            GameAssemblies = [], Width = 40, Height = 60, Background = new Color(0, 0, 1), Draw = true,
+        });
+        FrameLoop.Add(FrameStage.Draw, () =>
+        {
+            if (!Graphics.IsDrawing)
+                return;
             var gl = Graphics.Gl;
             gl.Enable(EnableCap.ScissorTest);
             gl.Scissor(0, 15, 30, 5); // OpenGL counts from below: this is the top quarter
             gl.ClearColor(1, 0.5f, 0, 0);
             gl.Clear(ClearBufferMask.ColorBufferBit);
-            Graphics.End();
-            device.Frame.SavePng(path);
+        });
+        try
+        {
+            host.Input.Resize(30, 20);
+            host.Step(3);
+            host.SaveScreenshot(path);
 
             using var picture = SKBitmap.Decode(path);
             Assert.Equal((30, 20), (picture.Width, picture.Height));

@@ -1,0 +1,85 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.IO.Compression;
+using System.Numerics;
+using System.Text;
+
+namespace Quarn.Engine;
+
+internal readonly record struct BundleEntry(string Name, byte[] Content);
+
+/// <summary>
+/// A ZIP archive behind a header of 32 characters: what it is, the format's version, and a checksum of all that follows,
+/// since the library reads archives with changed bytes without complaint.
+/// </summary>
+internal static class BundleFile
+{
+    private const string Magic = "Quarn asset bundle";
+    private const int HeaderLength = 32;
+    private const int ChecksumLength = 8;
+
+    // What the packing method can reach at most. More is no honest file.
+    private const int GreatestRatio = 1040;
+
+    // The same content gives the same bytes, whenever it is packed.
+    private static readonly DateTimeOffset date = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    public static byte[] Write(IEnumerable<BundleEntry> entries)
+    {
+        using var file = new MemoryStream();
+        file.Position = HeaderLength;
+        using (var archive = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true, Encoding.UTF8))
+        {
+            foreach (var entry in entries)
+            {
+                var packed = archive.CreateEntry(entry.Name, CompressionLevel.Optimal);
+                packed.LastWriteTime = date;
+                using var stream = packed.Open();
+                stream.Write(entry.Content);
+            }
+        }
+
+        byte[] bytes = file.ToArray();
+        Encoding.ASCII.GetBytes(Magic + AssetBundle.FormatVersion + ChecksumOf(bytes), bytes);
+        return bytes;
+    }
+
+    /// <summary>Throws an <see cref="InvalidDataException"/> for anything but a whole file of this version.</summary>
+    public static BundleEntry[] Read(byte[] file)
+    {
+        string header = Encoding.ASCII.GetString(file, 0, Math.Min(file.Length, HeaderLength));
+        if (header.Length < HeaderLength || !header.StartsWith(Magic, StringComparison.Ordinal))
+            throw new InvalidDataException("It is no asset bundle.");
+        string version = header.Substring(Magic.Length, AssetBundle.FormatVersion.Length);
+        if (version != AssetBundle.FormatVersion)
+            throw new InvalidDataException($"It has version '{version}', expected '{AssetBundle.FormatVersion}'.");
+        if (header[^ChecksumLength..] != ChecksumOf(file))
+            throw new InvalidDataException("It is damaged.");
+
+        using var archive = new ZipArchive(new MemoryStream(file), ZipArchiveMode.Read, leaveOpen: false, Encoding.UTF8);
+        return archive.Entries.Select(entry => new BundleEntry(entry.FullName, Unpack(entry))).ToArray();
+    }
+
+    private static byte[] Unpack(ZipArchiveEntry entry)
+    {
+        if (entry.Length > entry.CompressedLength * GreatestRatio + GreatestRatio || entry.Length > Array.MaxLength)
+            throw new InvalidDataException($"'{entry.FullName}' claims {entry.Length} bytes.");
+
+        // Never reads beyond the length that the entry has told.
+        byte[] content = new byte[entry.Length];
+        using var stream = entry.Open();
+        stream.ReadExactly(content);
+        return content;
+    }
+
+    private static string ChecksumOf(byte[] file)
+    {
+        var rest = file.AsSpan(HeaderLength);
+        uint checksum = uint.MaxValue;
+        for (; rest.Length >= sizeof(ulong); rest = rest[sizeof(ulong)..])
+            checksum = BitOperations.Crc32C(checksum, BinaryPrimitives.ReadUInt64LittleEndian(rest));
+        foreach (byte last in rest)
+            checksum = BitOperations.Crc32C(checksum, last);
+        return checksum.ToString("x8", CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,11 @@
+using System.Numerics;
+
+namespace Quarn.Engine;
+
+internal enum InputEventKind { Key, Button, Pointer, Wheel, Touch, Stick, Text, Focus, Minimise, Resize }
+
+/// <summary>One change of a device. Which members count depends on the kind.</summary>
+/// <param name="Code">Key, button or finger.</param>
+/// <param name="Place">Of a key: what the same place means on a US keyboard.</param>
+internal readonly record struct InputEvent(
+    InputEventKind Kind, int Code = 0, bool On = false, Vector2 Value = default, TouchPhase Phase = default, KeyCode Place = default, string? Text = null);

@@ -1,0 +1,169 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Quarn.Engine;
+
+/// <summary>Carries the window's events into the input queue, in pixels from the lower left corner.</summary>
+internal sealed unsafe class SdlEvents(SDL_Window* window, InputQueue queue) : IDisposable
+{
+    private const float FullStick = short.MaxValue;
+
+    // A finger's number is its place here: SDL's own ids only grow.
+    private readonly List<SDL_FingerID?> fingers = [];
+    private SDL_Gamepad* gamepad;
+    private Vector2 stick;
+    private Vector2 pointer = new(float.NaN);
+
+    /// <summary>Reads what has happened. With a time to wait, the first event ends the waiting.</summary>
+    public void Read(int waitMilliseconds = 0)
+    {
+        SDL_Event next;
+        if (waitMilliseconds > 0 && SDL_WaitEventTimeout(&next, waitMilliseconds))
+            Take(next);
+        while (SDL_PollEvent(&next))
+            Take(next);
+    }
+
+    public void Dispose() => CloseGamepad();
+
+    private void Take(in SDL_Event next)
+    {
+        switch (next.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                Application.Quit();
+                break;
+
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                queue.Focus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                queue.Focus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                queue.Minimise(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+            case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                queue.Minimise(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED when next.window is { data1: > 0, data2: > 0 }:
+                queue.Resize(next.window.data1, next.window.data2);
+                break;
+
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when !next.key.repeat:
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                queue.Key(SdlKeys.Of(next.key.key, next.key.scancode), next.key.down, SdlKeys.AtPlace(next.key.scancode));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                queue.Text(Marshal.PtrToStringUTF8((nint)next.text.text) ?? "");
+                break;
+
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                MovePointer(next.motion.x, next.motion.y);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                MovePointer(next.button.x, next.button.y);
+                if (ButtonOf(next.button.button) is { } button)
+                    queue.Button(button, next.button.down);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                queue.Wheel(next.wheel.y);
+                break;
+
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                TakeFinger(next.tfinger, TouchPhase.Began);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                TakeFinger(next.tfinger, TouchPhase.Moved);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                TakeFinger(next.tfinger, TouchPhase.Ended);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                TakeFinger(next.tfinger, TouchPhase.Canceled);
+                break;
+
+            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED when gamepad == null:
+                gamepad = SDL_OpenGamepad(next.gdevice.which);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when gamepad != null && SDL_GetGamepadID(gamepad) == next.gdevice.which:
+                CloseGamepad();
+                queue.Stick(stick = default);
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when gamepad != null && SDL_GetGamepadID(gamepad) == next.gaxis.which:
+                TakeAxis((SDL_GamepadAxis)next.gaxis.axis, next.gaxis.value / FullStick);
+                break;
+        }
+    }
+
+    private static int? ButtonOf(int button) => button switch
+    {
+        SDL_BUTTON_LEFT => 0,
+        SDL_BUTTON_RIGHT => 1,
+        SDL_BUTTON_MIDDLE => 2,
+        _ => null,
+    };
+
+    // SDL counts window units from the top; the topmost row is height - 1 here, inside of everything that ends at the upper edge.
+    private void MovePointer(float x, float y)
+    {
+        float density = SDL_GetWindowPixelDensity(window);
+        var position = new Vector2(x * density, PixelSize().Y - 1 - y * density);
+        if (position == pointer)
+            return;
+        pointer = position;
+        queue.Pointer(position);
+    }
+
+    private void TakeFinger(in SDL_TouchFingerEvent finger, TouchPhase phase)
+    {
+        int number = fingers.IndexOf(finger.fingerID);
+        if (number < 0)
+        {
+            if (phase != TouchPhase.Began)
+                return;
+            number = fingers.IndexOf(null);
+            if (number < 0)
+            {
+                number = fingers.Count;
+                fingers.Add(null);
+            }
+            fingers[number] = finger.fingerID;
+        }
+        if (phase is TouchPhase.Ended or TouchPhase.Canceled)
+            fingers[number] = null;
+
+        var size = PixelSize();
+        queue.Touch(number, phase, new Vector2(finger.x * size.X, size.Y - 1 - finger.y * size.Y));
+    }
+
+    private void TakeAxis(SDL_GamepadAxis axis, float value)
+    {
+        if (axis == SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX)
+            stick.X = value;
+        else if (axis == SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY)
+            stick.Y = -value;
+        else
+            return;
+        queue.Stick(stick);
+    }
+
+    private Vector2 PixelSize()
+    {
+        int width, height;
+        Sdl.Check(SDL_GetWindowSizeInPixels(window, &width, &height));
+        return new Vector2(width, height);
+    }
+
+    private void CloseGamepad()
+    {
+        if (gamepad != null)
+            SDL_CloseGamepad(gamepad);
+        gamepad = null;
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+
+namespace Quarn.Engine;
+
+public class DropdownOption
+{
+    [Stored] private string text = "";
+
+    public string Text { get => text; set => text = value; }
+}
+
+/// <summary>Shows one of several options; a click opens the list of all.</summary>
+public sealed class Dropdown : Control
+{
+    [Stored] private List<DropdownOption> options = [];
+    [Stored] private int value = 0;
+    [Stored] private Label? caption = null;
+    [Stored] private RectTransform? itemTemplate = null;
+
+    private SceneObject? list;
+
+    /// <summary>Raised whenever the value really changes, by a choice or by code.</summary>
+    public event Action<int>? Changed;
+
+    public List<DropdownOption> Options => options;
+
+    /// <summary>The index of the option that is shown. Fill the options first: it stays among them.</summary>
+    public int Value
+    {
+        get => value;
+        set
+        {
+            value = Math.Clamp(value, 0, Math.Max(options.Count - 1, 0));
+            if (this.value == value)
+                return;
+            this.value = value;
+            ShowCaption();
+            Changed?.Invoke(value);
+        }
+    }
+
+    public Label? Caption
+    {
+        get => caption.OrNone();
+        set
+        {
+            caption = value;
+            ShowCaption();
+        }
+    }
+
+    /// <summary>Copied for each option: an element with a label and, if it shall have looks, a button.</summary>
+    public RectTransform? ItemTemplate
+    {
+        get => itemTemplate.OrNone();
+        set
+        {
+            itemTemplate = value;
+            ItemTemplate?.SceneObject.SetActive(false);
+        }
+    }
+
+    internal bool IsOpen => list.Exists();
+
+    public void ClearChanged() => Changed = null;
+
+    protected override void OnClicked(PointerEvent e)
+    {
+        if (IsOpen)
+            Close();
+        else
+            Open();
+    }
+
+    internal override void Entered()
+    {
+        base.Entered();
+        ItemTemplate?.SceneObject.SetActive(false);
+    }
+
+    internal override void Left()
+    {
+        base.Left();
+        Close();
+    }
+
+    // The list of options changes without notice.
+    internal override void UpdateLook()
+    {
+        base.UpdateLook();
+        ShowCaption();
+    }
+
+    private void ShowCaption()
+    {
+        if (Caption is { } label)
+            label.Text = value < options.Count ? options[value].Text : "";
+    }
+
+    private void Close()
+    {
+        Destroy(list);
+        list = null;
+    }
+
+    private void Open()
+    {
+        if (options.Count == 0 || ItemTemplate is not { } template || Transform is not RectTransform node || node.RootCanvas is not { Space: CanvasSpace.Screen } canvas)
+            return;
+
+        // A canvas of its own lies over everything, and whatever is pressed beside the list meets it first.
+        list = SceneObject.Create<RectTransform>($"{Name} list", canvas.Transform);
+        Stretch(list, Vector2.Zero, Vector2.One);
+        list.AddComponent<Canvas>(layer => layer.SortingOrder = int.MaxValue);
+        list.AddComponent<OutsidePress>().Happened += Close;
+
+        SceneObject frame = SceneObject.Create<RectTransform>("Window", list.Transform);
+        frame.AddComponent<ClipArea>();
+        SceneObject content = SceneObject.Create<RectTransform>("Items", frame.Transform);
+        Stretch(content, new Vector2(0, 1), Vector2.One).Pivot = new Vector2(0.5f, 1);
+        content.AddComponent<VerticalLayout>().FitsContent = true;
+        for (int i = 0; i < options.Count; i++)
+            AddItem(template, content.Transform, i);
+
+        float height = ((RectTransform)content.Transform).Rect.Height;
+        PlaceWindow((RectTransform)frame.Transform, node.PixelRect, canvas, height);
+        ScrollView view = frame.AddComponent<ScrollView>();
+        view.Content = (RectTransform)content.Transform;
+        view.NormalizedPosition = new Vector2(0, 1 - (float)value / Math.Max(options.Count - 1, 1));
+    }
+
+    private void AddItem(RectTransform template, Transform parent, int index)
+    {
+        SceneObject item = Instantiate(template.SceneObject, parent);
+        var node = (RectTransform)item.Transform;
+        float height = template.Size.Y;
+        Stretch(item, new Vector2(0, 1), Vector2.One);
+        node.SetHeight(height);
+        item.SetActive(true);
+        if (item.GetComponentInChildren<Label>() is { } label)
+            label.Text = options[index].Text;
+        Button button = item.GetComponentInChildren<Button>() ?? item.AddComponent<Button>();
+        button.Clicked += () =>
+        {
+            Close();
+            Value = index;
+        };
+    }
+
+    /// <summary>Below the control, or above it when there is more room.</summary>
+    private static void PlaceWindow(RectTransform window, Rect control, Canvas canvas, float height)
+    {
+        float scale = canvas.ScaleFactor;
+        float below = control.Y / scale;
+        float above = canvas.ScreenSize.Y - control.Top / scale;
+        bool goesUp = height > below && above > below;
+        height = MathF.Min(height, goesUp ? above : below);
+        (window.AnchorMin, window.AnchorMax, window.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        window.SizeDelta = new Vector2(control.Width / scale, height);
+        window.AnchoredPosition = new Vector2(control.X / scale, goesUp ? control.Top / scale : below - height);
+    }
+
+    private static RectTransform Stretch(SceneObject element, Vector2 from, Vector2 to)
+    {
+        var node = (RectTransform)element.Transform;
+        (node.AnchorMin, node.AnchorMax, node.SizeDelta, node.AnchoredPosition) = (from, to, Vector2.Zero, Vector2.Zero);
+        return node;
+    }
+
+    private sealed class OutsidePress : Control
+    {
+        public event Action? Happened;
+
+        protected override void OnPressed(PointerEvent e) => Happened?.Invoke();
+    }
+}

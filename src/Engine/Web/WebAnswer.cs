@@ -1,0 +1,10 @@
+using System.Collections.Frozen;
+
+namespace Quarn.Engine;
+
+internal sealed record WebAnswer(int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers, string Error)
+{
+    public static readonly WebAnswer None = Failed("");
+
+    public static WebAnswer Failed(string error, int status = 0) => new(status, [], FrozenDictionary<string, string>.Empty, error);
+}

@@ -1,0 +1,58 @@
+namespace Quarn.Engine;
+
+/// <summary>All exchanges under way, over one shared client.</summary>
+internal static class WebTraffic
+{
+#pragma warning disable RS0030 // This is the client that everybody shares.
+    private static readonly HttpClient client = new(new SocketsHttpHandler
+    {
+        UseCookies = false,
+
+        // A server that moves to another address is noticed after this time.
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+    })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
+#pragma warning restore RS0030
+
+    private static readonly HashSet<WebRequest> open = [];
+
+    public static void Start(WebRequest request)
+    {
+        lock (open)
+            open.Add(request);
+
+        // The first request of a run finds proxies and certificates, which takes longer than a frame.
+        ThreadPool.UnsafeQueueUserWorkItem(static request => _ = Run(request), request, preferLocal: false);
+    }
+
+    /// <summary>Waits until an exchange ends, but not longer than told and not at all when there is none. For hosts whose frames take no time.</summary>
+    public static void WaitForAnswer(TimeSpan longest)
+    {
+        lock (open)
+            if (open.Count > 0)
+                Monitor.Wait(open, longest);
+    }
+
+    [ResetsStatics]
+    internal static void ResetStatics()
+    {
+        WebRequest[] left;
+        lock (open)
+            left = [.. open];
+        foreach (var request in left)
+            request.Dispose();
+    }
+
+    private static async Task Run(WebRequest request)
+    {
+        var answer = await request.Exchange(client).ConfigureAwait(false);
+        Background.End(() => request.Publish(answer));
+        lock (open)
+        {
+            open.Remove(request);
+            Monitor.PulseAll(open);
+        }
+    }
+}
