@@ -21,6 +21,9 @@ internal static class GlyphSymbols
     /// <summary>Stands for a character that no font has.</summary>
     public static readonly Glyph Missing = Make(0.6f, "M60,-710 L540,-710 L540,0 L60,0 Z M120,-650 L120,-60 L480,-60 L480,-650 Z");
 
+    /// <summary>So large that its middle is as deep inside as the field can tell.</summary>
+    public static readonly Glyph Solid = Make(0, "M0,-500 L500,-500 L500,0 L0,0 Z");
+
     public static IEnumerable<int> Characters => Drawn.Keys;
 
     public static Glyph? Find(int character) => Drawn.GetValueOrDefault(character);
