@@ -35,8 +35,8 @@ internal sealed unsafe class GuiFields : IDisposable
         Encoding.UTF8.GetEncoder().Convert(text, buffer.AsSpan(0, LongestText - 1), flush: true, out _, out int length, out _);
         buffer[length] = 0;
         bool hasChanged;
-        fixed (byte* typed = buffer)
-            hasChanged = ImGui.InputTextMultiline("", (nint)typed, LongestText, place.Size);
+        fixed (byte* typed = buffer, name = "\0"u8)
+            hasChanged = ImGuiNative.igInputTextMultiline(name, typed, LongestText, place.Size, ImGuiInputTextFlags.None, null, null) != 0;
         if (ImGui.IsItemActive())
             nextEdited = id;
         ImGui.PopStyleColor(2);

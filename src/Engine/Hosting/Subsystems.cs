@@ -15,8 +15,11 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
         FrameLoop.Add(FrameStage.Routines, Routines.Run);
         FrameLoop.Add(FrameStage.LateUpdate, Callbacks.RunLateUpdates);
+        FrameLoop.Add(FrameStage.Layout, Constraint.ApplyAll);
+        FrameLoop.Add(FrameStage.Layout, ParticleSystem.RunAll);
         FrameLoop.Add(FrameStage.Layout, InterfaceLayout.Run);
         FrameLoop.Add(FrameStage.Draw, Graphics.Begin);
+        FrameLoop.Add(FrameStage.Draw, PicturePainter.PaintFrame);
         FrameLoop.Add(FrameStage.Gui, GuiPass.Run);
         FrameLoop.Add(FrameStage.Destruction, Destruction.Run);
     }

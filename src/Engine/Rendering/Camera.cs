@@ -13,7 +13,19 @@ public sealed class Camera : Component
     [Stored] private int order = 0;
 
     /// <summary>Looked up at the call: active, enabled, and marked as the main one.</summary>
-    public static Camera? Main => SceneContents.MainCamera;
+    public static Camera? Main
+    {
+        get
+        {
+            foreach (var camera in ComponentList<Camera>.Running)
+            {
+                if (camera.isMain && camera.SceneObject.Scene.IsLoaded)
+                    return camera;
+            }
+
+            return null;
+        }
+    }
 
     public bool IsMain { get => isMain; set => isMain = value; }
 
@@ -47,8 +59,4 @@ public sealed class Camera : Component
 
     /// <summary>Starts at the near plane.</summary>
     public Ray ScreenRay(Vector2 pixel) => View.ScreenRay(pixel);
-
-    protected internal override void OnEnable() => SceneContents.Cameras.Add(this);
-
-    protected internal override void OnDisable() => SceneContents.Cameras.Remove(this);
 }

@@ -25,15 +25,11 @@ public abstract class Constraint : Component
     /// <summary>Runs at the start of the Layout stage.</summary>
     internal static void ApplyAll()
     {
-        foreach (var constraint in SceneContents.Constraints)
+        foreach (var constraint in ComponentList<Constraint>.Running)
             constraint.Apply();
     }
 
     internal abstract void Apply();
-
-    protected internal override void OnEnable() => SceneContents.Constraints.Add(this);
-
-    protected internal override void OnDisable() => SceneContents.Constraints.Remove(this);
 
     private protected bool TryGetSource(int i, out Transform target, out float weight)
     {

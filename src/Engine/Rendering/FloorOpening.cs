@@ -12,8 +12,4 @@ public sealed class FloorOpening : Component
     public float Radius { get => radius; set => radius = value; }
 
     internal float WorldRadius => radius * (Scaled ?? Transform).WorldScale.X;
-
-    protected internal override void OnEnable() => SceneContents.Openings.Add(this);
-
-    protected internal override void OnDisable() => SceneContents.Openings.Remove(this);
 }

@@ -15,8 +15,4 @@ public sealed class Light : Component
 
     /// <summary>0 gives a firm edge.</summary>
     public float ShadowSoftness { get => shadowSoftness; set => shadowSoftness = value; }
-
-    protected internal override void OnEnable() => SceneContents.Lights.Add(this);
-
-    protected internal override void OnDisable() => SceneContents.Lights.Remove(this);
 }

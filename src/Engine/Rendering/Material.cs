@@ -10,6 +10,9 @@ public sealed class Material : EngineObject
     internal const string ColorProperty = "_Color";
     internal const string TextureProperty = "_MainTex";
 
+    private static Material? forImages;
+    private static Material? forText;
+
     private readonly Dictionary<string, Vector4> values = [];
     private readonly Dictionary<string, TextureSlot> textures = [];
     private Shader shader;
@@ -60,6 +63,12 @@ public sealed class Material : EngineObject
     public Texture? MainTexture { get => GetTexture(TextureProperty); set => SetTexture(TextureProperty, value); }
 
     public Color Color { get => GetColor(ColorProperty); set => SetColor(ColorProperty, value); }
+
+    /// <summary>What pictures are drawn with that have no material of their own. Everybody shares it, so nobody changes it.</summary>
+    internal static Material ForImages => forImages ??= new Material(BuiltInShaders.Interface);
+
+    /// <summary>The same for text.</summary>
+    internal static Material ForText => forText ??= new Material(BuiltInShaders.Text);
 
     /// <summary>Whose private copy this is; none for shared ones.</summary>
     internal Renderer? Owner { get; init; }
@@ -116,7 +125,12 @@ public sealed class Material : EngineObject
     /// <summary>Taken without effect: our shaders have no variants that a tag could choose.</summary>
     public void SetTag(string tag, string value) { }
 
+    internal override EngineObject CopyAsset() => new Material(this);
+
     internal TextureSlot Slot(string property) => textures.GetValueOrDefault(property, TextureSlot.Empty);
+
+    [ResetsStatics]
+    private static void ResetStatics() => (forImages, forText) = (null, null);
 
     private void SetSlot(string property, TextureSlot slot)
     {

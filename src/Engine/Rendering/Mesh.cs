@@ -57,6 +57,19 @@ public class Mesh : EngineObject
         Changed();
     }
 
+    internal override EngineObject CopyAsset()
+    {
+        var copy = new Mesh();
+        copy.Set(Points, Triangles, Normals, Colors, Uvs);
+        return copy;
+    }
+
+    internal override void DestroySelf()
+    {
+        Buffers?.Dispose();
+        base.DestroySelf();
+    }
+
     /// <summary>For subclasses whose data is no longer what was read.</summary>
     protected void Changed()
     {

@@ -7,4 +7,10 @@ public sealed class MeshRenderer : Renderer
     public Mesh? Mesh { get => mesh.OrNone(); set => mesh = value; }
 
     public override Bounds Bounds => Mesh is { } shown ? Place(shown.Bounds, Transform.LocalToWorld) : base.Bounds;
+
+    internal override void Collect(DrawList target)
+    {
+        if (Mesh is { } shown)
+            target.Add(this, shown, Transform.LocalToWorld, Bounds);
+    }
 }

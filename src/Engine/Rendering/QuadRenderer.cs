@@ -12,4 +12,6 @@ internal sealed class QuadRenderer : Renderer
     public QuadList Quads => source?.Invoke() ?? QuadList.Empty;
 
     public void DrawFrom(Func<QuadList> quads) => source = quads;
+
+    internal override void Collect(DrawList target) => target.Add(this, Quads);
 }

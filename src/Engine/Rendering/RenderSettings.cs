@@ -1,12 +1,24 @@
 namespace Quarn.Engine;
 
-/// <summary>Of the active scene.</summary>
-[Placeholder("drawing")]
+/// <summary>Of the active scene. A scene file brings its own through <see cref="Surroundings"/>.</summary>
 public static class RenderSettings
 {
-    public static Material? Sky { get; set; }
+    /// <summary>None leaves the camera's background.</summary>
+    public static Material? Sky { get => Scenes.Active.Look.Sky.OrNone(); set => Scenes.Active.Look.Sky = value; }
 
-    public static Color AmbientAbove { get; set; } = Color.White;
+    /// <summary>The light on faces that look up. Where it and the sunlight add up to 1, a surface has exactly its own colour.</summary>
+    public static Color AmbientAbove { get => Scenes.Active.Look.AmbientAbove; set => Scenes.Active.Look.AmbientAbove = value; }
 
-    public static Color AmbientBelow { get; set; } = Color.White;
+    /// <summary>The light on faces that look down; level faces get the mean of the two.</summary>
+    public static Color AmbientBelow { get => Scenes.Active.Look.AmbientBelow; set => Scenes.Active.Look.AmbientBelow = value; }
+}
+
+/// <summary>The settings of one scene.</summary>
+internal sealed class SceneLook
+{
+    public Material? Sky { get; set; }
+
+    public Color AmbientAbove { get; set; } = Color.White;
+
+    public Color AmbientBelow { get; set; } = Color.White;
 }

@@ -52,11 +52,10 @@ public abstract class Renderer : Component
     /// <summary>Among see-through things: lower ones lie below higher ones.</summary>
     public int SortingOrder { get => sortingOrder; set => sortingOrder = value; }
 
-    protected internal override void OnEnable() => SceneContents.Renderers.Add(this);
+    /// <summary>Adds what this renderer shows in the coming picture.</summary>
+    internal virtual void Collect(DrawList target) { }
 
-    protected internal override void OnDisable() => SceneContents.Renderers.Remove(this);
-
-    protected internal override void OnDestroy()
+    internal override void Removed()
     {
         foreach (var material in materials)
         {

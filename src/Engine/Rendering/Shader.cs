@@ -7,11 +7,12 @@ public sealed class Shader : EngineObject
 {
     private readonly ShaderProperty[] properties;
 
-    internal Shader(string name, DrawPass pass, string source, params ShaderProperty[] properties)
+    internal Shader(string name, DrawPass pass, string source, ShaderFeatures features, params ShaderProperty[] properties)
     {
         Name = name;
         Pass = pass;
         Source = source;
+        Features = features;
         this.properties = properties;
     }
 
@@ -23,6 +24,8 @@ public sealed class Shader : EngineObject
 
     /// <summary>The name of its source file inside the engine.</summary>
     internal string Source { get; }
+
+    internal ShaderFeatures Features { get; }
 
     internal ReadOnlySpan<ShaderProperty> Properties => properties;
 
@@ -56,4 +59,4 @@ internal enum ShaderPropertyKind { Color, Float, Range, Texture, Vector }
 internal readonly record struct ShaderProperty(string Name, ShaderPropertyKind Kind, Vector4 Default);
 
 /// <summary>When a surface is drawn, in this order.</summary>
-internal enum DrawPass { Solid, Floor, Sky, Blended, Additive }
+internal enum DrawPass { Solid, Floor, Sky, Blended }

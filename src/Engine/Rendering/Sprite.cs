@@ -2,39 +2,34 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-[Placeholder("drawing")]
+/// <summary>A rectangle of a texture.</summary>
 public sealed class Sprite : EngineObject
 {
-    public Sprite(Texture texture, Rect rect, Vector2 pivot, Vector4 border = default) =>
+    private readonly Vector2[] corners;
+
+    public Sprite(Texture texture, Rect rect, Vector2 pivot, Vector4 border = default)
+    {
         (Texture, Rect, Pivot, Border) = (texture, rect, pivot, border);
+        Name = texture.Name;
+        var size = new Vector2(texture.Width, texture.Height);
+        var lower = new Vector2(rect.X, rect.Y) / size;
+        var upper = new Vector2(rect.Right, rect.Top) / size;
+        corners = [new Vector2(lower.X, upper.Y), upper, lower, new Vector2(upper.X, lower.Y)];
+    }
 
     public Texture Texture { get; }
 
     /// <summary>In the texture's pixels, from its lower left corner.</summary>
     public Rect Rect { get; }
 
+    /// <summary>0 to 1 inside the rectangle.</summary>
     public Vector2 Pivot { get; }
 
     /// <summary>Left, bottom, right, top.</summary>
     public Vector4 Border { get; }
 
     /// <summary>In the texture: upper left, upper right, lower left, lower right.</summary>
-    public ReadOnlySpan<Vector2> Corners => default;
-}
+    public ReadOnlySpan<Vector2> Corners => corners;
 
-[Placeholder("drawing")]
-public sealed class SpriteAtlas : EngineObject
-{
-    public Sprite? Find(string name) => null;
-}
-
-/// <summary>A sprite in the world: sliced if it has a border, else stretched.</summary>
-[Placeholder("drawing")]
-public sealed class SpriteRenderer : Renderer
-{
-    public Sprite? Sprite { get; set; }
-
-    public Color Color { get; set; } = Color.White;
-
-    public Vector2 Size { get; set; } = Vector2.One;
+    internal override EngineObject CopyAsset() => new Sprite(Texture, Rect, Pivot, Border);
 }

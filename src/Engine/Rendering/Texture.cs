@@ -63,5 +63,13 @@ public sealed class Texture : EngineObject
         (ChangedFrom, ChangedTo) = ChangedFrom == ChangedTo ? (y, y + height) : (Math.Min(ChangedFrom, y), Math.Max(ChangedTo, y + height));
     }
 
+    internal override EngineObject CopyAsset() => new Texture(Width, Height, bytesPerPixel, HasMipmaps, [.. pixels]);
+
+    internal override void DestroySelf()
+    {
+        Image?.Dispose();
+        base.DestroySelf();
+    }
+
     internal void TakeChanges() => (ChangedFrom, ChangedTo) = (0, 0);
 }

@@ -14,6 +14,8 @@ public sealed class Scene
 
     public int RootCount => Roots.Count;
 
+    internal SceneLook Look { get; } = new();
+
     internal List<SceneObject> Roots { get; } = [];
 
     /// <summary>Clears the list and fills it.</summary>

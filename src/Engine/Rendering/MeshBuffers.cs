@@ -1,4 +1,0 @@
-namespace Quarn.Engine;
-
-internal sealed class MeshBuffers;
-internal sealed class TextureImage;

@@ -1,0 +1,139 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Quarn.Engine;
+
+/// <summary>A mesh on the graphics side, ready to be drawn many times in one call.</summary>
+internal sealed unsafe class MeshBuffers : GraphicsCopy
+{
+    private const uint FirstInstanceAttribute = 4;
+
+    private readonly uint layout;
+    private readonly uint vertices;
+    private readonly uint corners;
+    private int cornerCount;
+
+    private MeshBuffers()
+    {
+        var gl = Graphics.Gl;
+        layout = gl.GenVertexArray();
+        vertices = gl.GenBuffer();
+        corners = gl.GenBuffer();
+        gl.BindVertexArray(layout);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, corners);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
+        uint size = (uint)sizeof(Vertex);
+        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, (void*)0);
+        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, size, (void*)12);
+        gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)16);
+        gl.VertexAttribPointer(3, 2, VertexAttribPointerType.Float, false, size, (void*)20);
+        for (uint i = 0; i < FirstInstanceAttribute + 4; i++)
+            gl.EnableVertexAttribArray(i);
+        for (uint i = 0; i < 4; i++)
+            gl.VertexAttribDivisor(FirstInstanceAttribute + i, 1);
+    }
+
+    private int Version { get; set; }
+
+    /// <summary>The copy of the mesh as it is now.</summary>
+    public static MeshBuffers Of(Mesh mesh)
+    {
+        if (mesh.Buffers is not { IsUsable: true })
+        {
+            mesh.Buffers?.Dispose();
+            mesh.Buffers = new MeshBuffers();
+        }
+
+        if (mesh.Buffers.Version != mesh.Version)
+            mesh.Buffers.Upload(mesh);
+        return mesh.Buffers;
+    }
+
+    /// <summary>Draws as many instances as asked for, from a place in the stream of instances.</summary>
+    public void Draw(StreamBuffer<Instance> instances, int first, int count)
+    {
+        var gl = Graphics.Gl;
+        gl.BindVertexArray(layout);
+        instances.Bind();
+        for (uint i = 0; i < 4; i++)
+        {
+            nint offset = first * sizeof(Instance) + (nint)i * 16;
+            gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Instance), (void*)offset);
+        }
+
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)cornerCount, DrawElementsType.UnsignedInt, null, (uint)count);
+    }
+
+    protected override void Release(GL gl)
+    {
+        gl.DeleteVertexArray(layout);
+        gl.DeleteBuffer(vertices);
+        gl.DeleteBuffer(corners);
+    }
+
+    private void Upload(Mesh mesh)
+    {
+        var points = mesh.Points;
+        var triangles = mesh.Triangles;
+        var normals = mesh.Normals;
+        var colors = mesh.Colors;
+        var uvs = mesh.Uvs;
+        Vector3[] guessed = normals.IsEmpty ? GuessNormals(points, triangles) : [];
+        if (normals.IsEmpty)
+            normals = guessed;
+        var packed = new Vertex[points.Length];
+        for (int i = 0; i < packed.Length; i++)
+        {
+            packed[i] = new Vertex(points[i], Pack(normals[i]),
+                colors.IsEmpty ? new Color32(255, 255, 255) : colors[i], uvs.IsEmpty ? default : uvs[i]);
+        }
+
+        var gl = Graphics.Gl;
+        gl.BindVertexArray(layout);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (ReadOnlySpan<Vertex>)packed, BufferUsageARB.StaticDraw);
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, triangles, BufferUsageARB.StaticDraw);
+        cornerCount = triangles.Length;
+        Version = mesh.Version;
+    }
+
+    // Large triangles count for more; points that belong to one triangle only get its own normal.
+    private static Vector3[] GuessNormals(ReadOnlySpan<Vector3> points, ReadOnlySpan<int> triangles)
+    {
+        var normals = new Vector3[points.Length];
+        for (int i = 0; i + 2 < triangles.Length; i += 3)
+        {
+            int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
+            var normal = Vector3.Cross(points[b] - points[a], points[c] - points[a]);
+            normals[a] += normal;
+            normals[b] += normal;
+            normals[c] += normal;
+        }
+
+        return normals;
+    }
+
+    private static int Pack(Vector3 normal)
+    {
+        float length = normal.Length();
+        if (!(length > 0))
+            return 127 << 8;
+        normal *= 127 / length;
+        return (byte)(sbyte)MathF.Round(normal.X) | (byte)(sbyte)MathF.Round(normal.Y) << 8 | (byte)(sbyte)MathF.Round(normal.Z) << 16;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private readonly record struct Vertex(Vector3 Point, int Normal, Color32 Color, Vector2 Uv);
+}
+
+/// <summary>Where one of many equal things stands, and its colour. The rows are those of a matrix for <c>row · (point, 1)</c>.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal readonly record struct Instance(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Color)
+{
+    public static Instance At(in Matrix4x4 placement, Vector4 color) => new(
+        new Vector4(placement.M11, placement.M21, placement.M31, placement.M41),
+        new Vector4(placement.M12, placement.M22, placement.M32, placement.M42),
+        new Vector4(placement.M13, placement.M23, placement.M33, placement.M43), color);
+}

@@ -1,0 +1,18 @@
+namespace Quarn.Engine;
+
+/// <summary>What a program can do. Each becomes a define of its source, in capitals; what is left out costs nothing.</summary>
+[Flags]
+internal enum ShaderFeatures
+{
+    None = 0,
+    Lit = 1 << 0,
+    Opened = 1 << 1,
+    Additive = 1 << 2,
+    Grey = 1 << 3,
+    Text = 1 << 4,
+    Textured = 1 << 5,
+    Shadowed = 1 << 6,
+    Soft = 1 << 7,
+    Depth = 1 << 8,
+    Cut = 1 << 9,
+}

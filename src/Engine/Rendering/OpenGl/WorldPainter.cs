@@ -1,0 +1,202 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Quarn.Engine;
+
+/// <summary>Draws what cameras see: shadow map, solid things, floor, sky, see-through things.</summary>
+internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) : IDisposable
+{
+    private const int MostOpenings = 16;
+
+    private readonly DrawList list = new();
+    private readonly StreamBuffer<Instance> instances = new();
+    private readonly ShadowMap shadowMap = new();
+    private readonly Mesh skyTriangle = MakeSkyTriangle();
+    private readonly Vector3[] openings = new Vector3[MostOpenings];
+    private int openingCount;
+    private bool openingsWereTooMany;
+    private int viewNumber;
+    private Light? light;
+
+    /// <param name="isFirst">The first camera clears everything, later ones only depth.</param>
+    public void Paint(Camera camera, bool isFirst)
+    {
+        var gl = Graphics.Gl;
+        viewNumber++;
+        light = null;
+        foreach (var shining in ComponentList<Light>.Running)
+            light ??= shining;
+        CollectOpenings();
+        list.Fill(camera.View, new Vector2(Graphics.Width, Graphics.Height), camera.CullingMask, light, ShadowMap.Side);
+        instances.Fill(list.Instances);
+
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.DepthMask(true);
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.Disable(EnableCap.Blend);
+        if (list.Shadows is { } box)
+            PaintShadows(gl, box);
+        Graphics.BindFrame();
+        Clear(gl, camera.Background, isFirst);
+        if (camera.CullingMask == 0)
+            return;
+
+        bool skyIsPainted = false;
+        foreach (var group in list.Surfaces)
+            PaintGroup(gl, group.Key, group.First, group.Instances.Count);
+        if (isFirst && RenderSettings.Sky is { } sky)
+            PaintSky(gl, sky.Look);
+        PaintBlended(gl);
+        _ = skyIsPainted;
+    }
+
+    public void Dispose()
+    {
+        instances.Dispose();
+        shadowMap.Dispose();
+        skyTriangle.Buffers?.Dispose();
+    }
+
+    private static void Clear(GL gl, Color background, bool isFirst)
+    {
+        gl.ClearColor(background.R, background.G, background.B, 1);
+        gl.Clear(isFirst ? ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit : ClearBufferMask.DepthBufferBit);
+    }
+
+    private static Mesh MakeSkyTriangle()
+    {
+        var mesh = new Mesh();
+        mesh.Set([new Vector3(-1, -1, 0), new Vector3(-1, 3, 0), new Vector3(3, -1, 0)], [0, 1, 2]);
+        return mesh;
+    }
+
+    private void CollectOpenings()
+    {
+        openingCount = 0;
+        foreach (var opening in ComponentList<FloorOpening>.Running)
+        {
+            if (openingCount == MostOpenings)
+            {
+                if (!openingsWereTooMany)
+                    EngineConsole.Error($"More than {MostOpenings} openings in the floor; {opening.Description} and later ones stay closed.");
+                openingsWereTooMany = true;
+                return;
+            }
+
+            var place = opening.Transform.Position;
+            float radius = opening.WorldRadius;
+            openings[openingCount++] = new Vector3(place.X, place.Z, radius * radius);
+        }
+
+        openingsWereTooMany = false;
+    }
+
+    private void PaintShadows(GL gl, in ShadowBox box)
+    {
+        shadowMap.Begin();
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(2, 4);
+        gl.Disable(EnableCap.CullFace);
+        var program = programs.Get("surface", ShaderFeatures.Depth);
+        program.Use();
+        program.Set("toClip", box.ToClip);
+        foreach (var group in list.Casters)
+            MeshBuffers.Of(group.Key.Mesh).Draw(instances, group.First, group.Instances.Count);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        shadowMap.BindTexture();
+    }
+
+    private void PaintGroup(GL gl, in GroupKey key, int first, int count)
+    {
+        var look = key.Look!;
+        var features = look.Shader.Features;
+        if (look.Texture.Texture.Exists())
+            features |= ShaderFeatures.Textured;
+        if (key.IsShadowed)
+            features |= light!.ShadowSoftness > 0 ? ShaderFeatures.Shadowed | ShaderFeatures.Soft : ShaderFeatures.Shadowed;
+        var program = programs.Get(look.Shader.Source, features);
+        program.Use();
+        if (program.ViewNumber != viewNumber)
+            DescribeView(program);
+        if (features.HasFlag(ShaderFeatures.Textured))
+        {
+            var slot = look.Texture;
+            TextureImage.Bind(slot.Texture, repeats: slot.Scale != Vector2.One || slot.Offset != Vector2.Zero);
+            program.Set("textureFrame", new Vector4(slot.Scale, slot.Offset.X, slot.Offset.Y));
+        }
+
+        gl.Enable(EnableCap.CullFace);
+        gl.CullFace(key.IsMirrored ? TriangleFace.Front : TriangleFace.Back);
+        MeshBuffers.Of(key.Mesh).Draw(instances, first, count);
+    }
+
+    private void DescribeView(ShaderProgram program)
+    {
+        program.ViewNumber = viewNumber;
+        program.Set("toClip", list.View.ToClip);
+        program.Set("ambientAbove", RenderSettings.AmbientAbove);
+        program.Set("ambientBelow", RenderSettings.AmbientBelow);
+        program.Set("lightColor", light?.Color ?? Color.Black);
+        program.Set("towardsLight", -(light?.Transform.Forward ?? -Vector3.UnitY));
+        program.Set("openingCount", openingCount);
+        program.Set("openings", openings.AsSpan(0, openingCount));
+        if (list.Shadows is not { } box)
+            return;
+        program.Set("toShadow", box.ToMap);
+        program.Set("shadowColor", light!.ShadowColor);
+        program.Set("shadowBlur", new Vector2(light.ShadowSoftness) / box.Size);
+    }
+
+    private void PaintSky(GL gl, MaterialLook look)
+    {
+        var view = list.View;
+        var program = programs.Get("sky", ShaderFeatures.None);
+        program.Use();
+        var middle = view.ScreenDirection(new Vector2(Graphics.Width, Graphics.Height) / 2);
+        program.Set("skyForward", middle);
+        program.Set("skyRight", view.ScreenDirection(new Vector2(Graphics.Width, Graphics.Height / 2f)) - middle);
+        program.Set("skyUp", view.ScreenDirection(new Vector2(Graphics.Width / 2f, Graphics.Height)) - middle);
+        program.Set("mainColor", look.Color);
+        for (int i = 0; i < look.Values.Length; i++)
+            program.Set(look.Shader.PropertyName(i), look.Values[i]);
+        gl.Disable(EnableCap.CullFace);
+        MeshBuffers.Of(skyTriangle).Draw(instances, 0, 1);
+    }
+
+    private void PaintBlended(GL gl)
+    {
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        foreach (ref readonly var item in list.Blended)
+        {
+            if (item.Quads is { } drawn)
+            {
+                quads.Add(drawn, item.Renderer.Transform.LocalToWorld);
+                continue;
+            }
+
+            FlushQuads(gl);
+            bool isSolidThing = item.Key.Look!.Shader.Pass != DrawPass.Blended;
+            gl.DepthMask(isSolidThing);
+            if (isSolidThing)
+            {
+                // Depth first, then colour: otherwise one sees the insides of a thing made of plates.
+                gl.ColorMask(false, false, false, false);
+                PaintGroup(gl, item.Key, item.First, item.Count);
+                gl.ColorMask(true, true, true, true);
+            }
+
+            PaintGroup(gl, item.Key, item.First, item.Count);
+        }
+
+        FlushQuads(gl);
+        gl.DepthMask(true);
+    }
+
+    private void FlushQuads(GL gl)
+    {
+        gl.DepthMask(false);
+        quads.Flush(list.View.ToClip, list.View.PixelsPerUnit);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Quarn.Engine;
+
+/// <summary>Many sprites in one texture, so that a screen full of icons is drawn in one call.</summary>
+public sealed class SpriteAtlas : EngineObject
+{
+    private readonly Dictionary<string, Sprite> sprites = [];
+
+    internal SpriteAtlas(IEnumerable<Sprite> sprites)
+    {
+        foreach (var sprite in sprites)
+            this.sprites[sprite.Name] = sprite;
+    }
+
+    /// <summary>None for an unknown name.</summary>
+    public Sprite? Find(string name) => sprites.GetValueOrDefault(name).OrNone();
+}
