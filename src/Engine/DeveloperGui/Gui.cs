@@ -15,6 +15,9 @@ public static class Gui
     private static readonly Color Gold = new Color32(0xFF, 0xC9, 0x3C);
     private static readonly Vector4 Padding = new(8, 5, 8, 5);
 
+    /// <summary>The ground of areas, so that labels can be read over any picture.</summary>
+    internal static readonly Color AreaColor = new Color32(0x1B, 0x14, 0x36, 0xE0);
+
     public static GuiStyle ButtonStyle { get; set; } = null!;
 
     public static GuiStyle LabelStyle { get; set; } = null!;

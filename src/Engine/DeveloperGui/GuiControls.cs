@@ -5,6 +5,9 @@ namespace Quarn.Engine;
 /// <summary>What the developer GUI consists of, drawn into the present pass.</summary>
 internal static class GuiControls
 {
+    /// <summary>How far the ground of an area reaches beyond it.</summary>
+    private const float Margin = 8;
+
     private const float SmallestField = 60;
     private const float CaretRoom = 8;
     private const float UsualBar = 12;
@@ -16,6 +19,7 @@ internal static class GuiControls
         var bounds = new Rect(origin.X + place.X, origin.Y + place.Y, place.Width, place.Height);
         var clip = GuiLayout.Common(pass.Layout.Clip, bounds);
         pass.Pointer.Cover(clip);
+        GuiText.Fill(pass.Drawing, new Rect(bounds.X - Margin, bounds.Y - Margin, bounds.Width + 2 * Margin, bounds.Height + 2 * Margin), Gui.AreaColor);
         pass.Layout.OpenArea(pass.Layout.NextId(), bounds, clip);
         pass.ApplyClip();
     }
@@ -60,8 +64,7 @@ internal static class GuiControls
     {
         var text = GuiText.Read(caption, style);
         var place = pass.Layout.Add(Size(text, style, width));
-        GuiText.Fill(pass.Drawing, place, style.Background);
-        Write(pass, text, place, style);
+        Write(pass, text, place, style, style.Background);
     }
 
     public static string TextArea(GuiPass pass, string text, GuiStyle style, float width)
@@ -72,7 +75,9 @@ internal static class GuiControls
             size.X = MathF.Max(SmallestField, size.X + CaretRoom);
         var place = pass.Layout.Add(size);
         pass.Pointer.Cover(GuiLayout.Common(pass.Layout.Clip, place));
-        return pass.Fields.Edit(pass.Layout.NextId(), text, place, style, isOneLine: natural.Lines.Length < 2);
+        int id = pass.Layout.NextId();
+        GuiText.Fill(pass.Drawing, place, pass.Fields.IsEdited(id) ? style.PressedBackground : style.Background);
+        return pass.Fields.Edit(id, text, place, style, isOneLine: natural.Lines.Length < 2);
     }
 
     private static bool Press(GuiPass pass, Rect place, TextLayout text, GuiStyle style)
@@ -80,8 +85,7 @@ internal static class GuiControls
         var visible = GuiLayout.Common(pass.Layout.Clip, place);
         pass.Pointer.Cover(visible);
         bool wasPressed = pass.Pointer.Press(pass.Layout.NextId(), visible, out bool isHeld);
-        GuiText.Fill(pass.Drawing, place, isHeld ? style.PressedBackground : style.Background);
-        Write(pass, text, place, style);
+        Write(pass, text, place, style, isHeld ? style.PressedBackground : style.Background);
         return wasPressed;
     }
 
@@ -116,8 +120,11 @@ internal static class GuiControls
             style.FixedHeight > 0 ? style.FixedHeight : lineHeight + style.Padding.Y + style.Padding.W);
     }
 
-    private static void Write(GuiPass pass, TextLayout text, Rect place, GuiStyle style)
+    private static void Write(GuiPass pass, TextLayout text, Rect place, GuiStyle style, Color background)
     {
+        if (GuiLayout.Common(pass.Layout.Clip, place) is { Width: <= 0 } or { Height: <= 0 })
+            return;
+        GuiText.Fill(pass.Drawing, place, background);
         var padding = style.Padding;
         var inside = new Rect(place.X + padding.X, place.Y + padding.W, place.Width - padding.X - padding.Z, place.Height - padding.Y - padding.W);
 

@@ -21,17 +21,19 @@ internal sealed unsafe class GuiFields : IDisposable
 
     public void EndPass() => (edited, nextEdited) = (nextEdited, 0);
 
+    public bool IsEdited(int id) => edited == id;
+
     public string Edit(int id, string text, Rect place, GuiStyle style, bool isOneLine)
     {
-        var font = fonts.Find(style.TextSize);
-        float padding = isOneLine ? MathF.Max(0, (place.Height - style.TextSize) / 2) : style.Padding.W;
+        var font = fonts.Find(style.TextSize, out float scale);
+        float padding = isOneLine ? MathF.Max(0, (place.Height - font.FontSize * scale) / 2) : style.Padding.W;
         ImGui.PushID(id);
         ImGui.SetCursorScreenPos(new Vector2(place.X, place.Y));
         ImGui.PushFont(font);
-        ImGui.SetWindowFontScale(style.TextSize / font.FontSize);
+        ImGui.SetWindowFontScale(scale);
         ImGui.PushStyleVar(ImGuiStyleVar.FramePadding, new Vector2(style.Padding.X, padding));
         ImGui.PushStyleColor(ImGuiCol.Text, GuiText.Packed(style.TextColor));
-        ImGui.PushStyleColor(ImGuiCol.FrameBg, GuiText.Packed(edited == id ? style.PressedBackground : style.Background));
+        ImGui.PushStyleColor(ImGuiCol.FrameBg, 0);
         Encoding.UTF8.GetEncoder().Convert(text, buffer.AsSpan(0, LongestText - 1), flush: true, out _, out int length, out _);
         buffer[length] = 0;
         bool hasChanged;

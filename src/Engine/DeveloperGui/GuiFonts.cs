@@ -14,7 +14,7 @@ internal sealed unsafe class GuiFonts : IDisposable
     /// <summary>Latin, Cyrillic, punctuation, currencies, letter-like signs; pairs of first and last.</summary>
     private static readonly ushort[] Characters = [0x20, 0x17F, 0x400, 0x52F, 0x2010, 0x205E, 0x20A0, 0x20C0, 0x2100, 0x2122, 0];
 
-    private readonly List<int> sizes = [16];
+    private readonly List<int> sizes = [GuiStyle.UsualFontSize];
     private readonly List<ImFontPtr> fonts = [];
     private readonly byte* file;
     private readonly int fileLength;
@@ -34,7 +34,8 @@ internal sealed unsafe class GuiFonts : IDisposable
     /// <summary>None until the first baking.</summary>
     public Texture? Picture { get; private set; }
 
-    public ImFontPtr Find(float size)
+    /// <param name="scale">What the font still has to be drawn with.</param>
+    public ImFontPtr Find(float size, out float scale)
     {
         int wanted = (int)MathF.Round(size);
         int nearest = 0;
@@ -50,6 +51,7 @@ internal sealed unsafe class GuiFonts : IDisposable
             isStale = true;
         }
 
+        scale = size / sizes[nearest];
         return fonts[nearest];
     }
 
@@ -64,9 +66,12 @@ internal sealed unsafe class GuiFonts : IDisposable
         var atlas = ImGui.GetIO().Fonts;
         atlas.Clear();
         fonts.Clear();
+
+        // ImGui counts from the highest to the lowest point, all others in ems.
+        float heightOfEm = FontFace.Medium.Ascent + FontFace.Medium.Descent;
         var config = new ImFontConfigPtr(ImGuiNative.ImFontConfig_ImFontConfig()) { FontDataOwnedByAtlas = false };
         foreach (int size in sizes)
-            fonts.Add(atlas.AddFontFromMemoryTTF((nint)file, fileLength, size, config, (nint)ranges));
+            fonts.Add(atlas.AddFontFromMemoryTTF((nint)file, fileLength, size * heightOfEm, config, (nint)ranges));
         config.Destroy();
         atlas.GetTexDataAsAlpha8(out byte* pixels, out int width, out int height);
         Picture = new Texture(width, height, 1, pixels: new Span<byte>(pixels, width * height).ToArray()) { Name = "Letters of text fields" };

@@ -16,8 +16,8 @@ internal static class GuiKeys
 
     public static void Feed(ImGuiIOPtr io)
     {
-        io.AddKeyEvent(ImGuiKey.ModCtrl, Input.Device.KeyHeld(KeyCode.LeftControl) || Input.Device.KeyHeld(KeyCode.RightControl));
-        io.AddKeyEvent(ImGuiKey.ModShift, Input.Device.KeyHeld(KeyCode.LeftShift) || Input.Device.KeyHeld(KeyCode.RightShift));
+        io.AddKeyEvent(ImGuiKey.ImGuiMod_Ctrl, Input.Device.KeyHeld(KeyCode.LeftControl) || Input.Device.KeyHeld(KeyCode.RightControl));
+        io.AddKeyEvent(ImGuiKey.ImGuiMod_Shift, Input.Device.KeyHeld(KeyCode.LeftShift) || Input.Device.KeyHeld(KeyCode.RightShift));
         foreach (var (key, meaning) in Editing)
             io.AddKeyEvent(meaning, Input.Device.KeyHeld(key));
         foreach (char character in Input.Device.TypedText)

@@ -46,7 +46,7 @@ internal sealed unsafe class GuiPainter : GraphicsCopy
         var toClip = Matrix4x4.CreateOrthographicOffCenterLeftHanded(0, Graphics.Width, Graphics.Height, 0, -1, 1);
         for (int i = 0; i < data.CmdListsCount; i++)
         {
-            var list = data.CmdLists[i];
+            var list = data.CmdListsRange[i];
             vertices.Fill(new ReadOnlySpan<ImDrawVert>((void*)list.VtxBuffer.Data, list.VtxBuffer.Size));
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(list.IdxBuffer.Size * sizeof(ushort)), (void*)list.IdxBuffer.Data, BufferUsageARB.StreamDraw);
             for (int j = 0; j < list.CmdBuffer.Size; j++)

@@ -5,7 +5,7 @@ namespace Quarn.Engine;
 /// <summary>How controls of the developer GUI look. Measures are pixels.</summary>
 public sealed class GuiStyle
 {
-    private const int UsualFontSize = 16;
+    internal const int UsualFontSize = 16;
 
     public GuiStyle() { }
 

@@ -5,10 +5,12 @@ namespace Quarn.Engine;
 
 /// <summary>
 /// Draws with the glyphs of all other texts: sharp at any size and weight, with symbols and markup.
-/// Areas of one colour come from the same texture, so that a whole panel goes out in one call.
+/// Plates come from the same texture, so that a whole panel goes out in one call.
 /// </summary>
 internal static class GuiText
 {
+    private const float CornerRadius = 5;
+
     private static readonly TextLayout Layout = new();
 
     /// <summary>Valid until the next call.</summary>
@@ -19,13 +21,31 @@ internal static class GuiText
         return Layout;
     }
 
+    /// <summary>A plate with round corners.</summary>
     public static void Fill(ImDrawListPtr target, Rect area, Color color)
     {
-        if (color.A <= 0)
+        if (color.A <= 0 || area.Width <= 0 || area.Height <= 0)
             return;
-        var uv = GlyphAtlas.Draw(GlyphSymbols.Solid).Uv.Center;
-        target.PrimReserve(6, 4);
-        target.PrimRectUV(new Vector2(area.X, area.Y), new Vector2(area.Right, area.Top), uv, uv, Packed(color));
+
+        // Nine pieces: the corners keep their size, the rest is stretched. A texel outside the plate smooths its edge.
+        const float corner = 12;
+        var uv = GlyphAtlas.Draw(GlyphSymbols.Plate).Uv;
+        float margin = (uv.Width * GlyphAtlas.Size - GlyphSymbols.PlateSide) / 2;
+        float scale = MathF.Min(CornerRadius / 8, MathF.Min(area.Width, area.Height) / (2 * corner));
+        ReadOnlySpan<float> texels = [margin - 1, margin + corner, margin + GlyphSymbols.PlateSide - corner, margin + GlyphSymbols.PlateSide + 1];
+        ReadOnlySpan<float> columns = [area.X - scale, area.X + corner * scale, area.Right - corner * scale, area.Right + scale];
+        ReadOnlySpan<float> rows = [area.Y - scale, area.Y + corner * scale, area.Top - corner * scale, area.Top + scale];
+        uint packed = Packed(color);
+        target.PrimReserve(9 * 6, 9 * 4);
+        for (int row = 0; row < 3; row++)
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                target.PrimRectUV(new Vector2(columns[column], rows[row]), new Vector2(columns[column + 1], rows[row + 1]),
+                    new Vector2(uv.X + texels[column] / GlyphAtlas.Size, uv.Y + texels[row] / GlyphAtlas.Size),
+                    new Vector2(uv.X + texels[column + 1] / GlyphAtlas.Size, uv.Y + texels[row + 1] / GlyphAtlas.Size), packed);
+            }
+        }
     }
 
     public static void Draw(ImDrawListPtr target, TextLayout layout, Rect area, Alignment alignment, Color color)
