@@ -1,9 +1,12 @@
 using Quarn.Benchmarks;
+using Quarn.Benchmarks.Core;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
+    ["events"] = Measurement.Run<EventBenchmarks>,
     ["save-kills"] = SaveKills.Run,
+    ["services"] = Measurement.Run<ServiceBenchmarks>,
 };
 
 if (args.Length > 0 && topics.TryGetValue(args[0], out var run))

@@ -36,6 +36,12 @@ public static class Log
         Cache().LogFormat(LogCategory.Error, "{0}", exc.Message + "\n" + exc.StackTrace);
     }
 
+    /// <summary>Builds the sinks that take all further lines.</summary>
+    [Placeholder("log targets")]
+    public static void InitTargets(params LogTargetType[] types)
+    {
+    }
+
     public static MessageContainer Cache()
     {
         var container = containerPool_.Get();

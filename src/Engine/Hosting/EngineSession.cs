@@ -11,6 +11,7 @@ internal sealed class EngineSession : IDisposable
 
     private static EngineSession? current;
     private readonly UnhandledFaults faults = new();
+    private bool hasBegun;
     private bool hasEnded;
 
     public EngineSession(HostOptions options, IHostClock clock, InputQueue input, ApplicationSetting setting)
@@ -29,6 +30,7 @@ internal sealed class EngineSession : IDisposable
             Input.Start(input);
             RandomSource.Global = new RandomSource(options.Seed ?? Environment.ProcessId);
             TypeRegistry.Start(options.GameAssemblies);
+            Resources.Start(options.ContentFolder, options.Texts);
             Scenes.Start();
             Subsystems.Start();
         }
@@ -46,6 +48,10 @@ internal sealed class EngineSession : IDisposable
 
     public void RunFrame(float seconds, bool draws)
     {
+        // Not before the first frame: the host is ready by then.
+        if (!hasBegun && Options.FirstScene != null)
+            Scenes.Load(Options.FirstScene, SceneLoadMode.Single);
+        hasBegun = true;
         Graphics.IsWanted = draws;
         FrameLoop.RunFrame(seconds);
         Graphics.End();
@@ -59,10 +65,20 @@ internal sealed class EngineSession : IDisposable
         hasEnded = true;
         Application.Quit();
         Callbacks.Quit();
+        SceneQueue.Clear();
         bool isSaved = FinishSaving();
-        Scenes.DestroyAll();
+        Scenes.DestroyAll(withKept: true);
+        SceneQueue.Clear();
         isSaved &= FinishSaving();
         return isSaved ? Application.ExitCode ?? 0 : UnsavedExitCode;
+    }
+
+    /// <summary>Takes the game back to where it was before its first scene. All objects are gone by then.</summary>
+    public void ResetGame()
+    {
+        StaticState.Reset(Options.GameAssemblies);
+        AssetBundle.UnloadAll();
+        Time.Scale = 1;
     }
 
     public void Dispose()
@@ -71,7 +87,7 @@ internal sealed class EngineSession : IDisposable
             return;
         End();
         faults.Dispose();
-        StaticState.Reset(Options.GameAssemblies);
+        ResetGame();
         StaticState.Reset([typeof(EngineSession).Assembly]);
         current = null;
     }

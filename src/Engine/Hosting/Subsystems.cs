@@ -9,6 +9,7 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.Input, GuiPass.FollowPointer);
         FrameLoop.Add(FrameStage.Clock, static () => Preferences.SaveWhenRested(Time.UnscaledDeltaTime));
         FrameLoop.Add(FrameStage.Delivery, Background.Deliver);
+        FrameLoop.Add(FrameStage.Delivery, SceneQueue.Run);
         FrameLoop.Add(FrameStage.Start, Callbacks.RunStarts);
         FrameLoop.Add(FrameStage.Pointer, PointerEvents.Run);
         FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);

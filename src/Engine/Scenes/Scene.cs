@@ -31,6 +31,17 @@ public sealed class Scene
         root.SetScene(this);
     }
 
+    /// <summary>Brings templates to life as roots, all of them before the first Awake.</summary>
+    internal void Wake(List<SceneObject> roots)
+    {
+        foreach (SceneObject root in roots)
+            AddRoot(root);
+        using var lease = ListPool<Component>.Take(out List<Component> woken);
+        foreach (SceneObject root in roots)
+            root.UpdateActive(woken);
+        SceneObject.WakeUp(woken);
+    }
+
     internal void DestroyRoots()
     {
         // An OnDestroy may make new roots, which go as well.

@@ -3,7 +3,11 @@ namespace Quarn.Engine;
 /// <summary>The loaded scenes. Searches walk kept objects, then the scenes in loading order, depth first: they are for set-up, not for every frame.</summary>
 public static class Scenes
 {
+    /// <summary>Loading it in single mode starts the game anew.</summary>
+    internal const string FirstScene = "Awake";
+
     private static readonly List<Scene> loaded = [];
+    private static readonly List<Scene> leaving = [];
     private static readonly Scene kept = new("Kept");
     private static Scene? active;
 
@@ -22,9 +26,37 @@ public static class Scenes
 
     internal static bool IsRunning => active != null;
 
-    public static SceneOperation Load(string name, SceneLoadMode mode) => throw new NotImplementedException();
+    /// <summary>Finds the file of a scene by the scene's bare name.</summary>
+    internal static Func<string, SceneSource?> FindSource { get; set; } = AssetBundle.FindScene;
 
-    public static EngineOperation Unload(Scene scene) => throw new NotImplementedException();
+    public static SceneOperation Load(string name, SceneLoadMode mode)
+    {
+        var loading = new SceneLoading(name, mode, FindSource(name));
+        SceneQueue.Add(loading.Advance);
+        return loading.Operation;
+    }
+
+    /// <summary>The scene is gone for searches at once; its objects are destroyed when its turn comes.</summary>
+    public static EngineOperation Unload(Scene scene)
+    {
+        if (loaded.Remove(scene))
+            leaving.Add(scene);
+        scene.IsLoaded = false;
+        if (loaded.Count == 0)
+            OpenEmpty();
+        else if (active == scene)
+            active = loaded[0];
+
+        var operation = new EngineOperation();
+        SceneQueue.Add(() =>
+        {
+            scene.DestroyRoots();
+            leaving.Remove(scene);
+            operation.Finish();
+            return true;
+        });
+        return operation;
+    }
 
     /// <summary>Makes a root object survive scene changes.</summary>
     public static void Keep(SceneObject root)
@@ -83,7 +115,7 @@ public static class Scenes
 
     internal static void ForEachComponent<TState>(Action<Component, TState> action, TState state)
     {
-        foreach (Scene scene in Searched())
+        foreach (Scene scene in Searched().Concat(leaving))
         {
             foreach (SceneObject root in scene.Roots)
                 root.ForEachComponent(action, state);
@@ -91,18 +123,52 @@ public static class Scenes
     }
 
     /// <summary>Begins with one empty scene, for objects made before the first one has loaded.</summary>
-    internal static void Start()
+    internal static void Start() => OpenEmpty();
+
+    /// <summary>Builds and wakes a scene whose file was read.</summary>
+    internal static void Open(string name, SceneLoadMode mode, ObjectFile file)
     {
-        active = new Scene("");
-        loaded.Add(active);
+        bool isRestart = mode == SceneLoadMode.Single && name == FirstScene;
+        if (mode == SceneLoadMode.Single)
+            DestroyAll(withKept: isRestart);
+        if (isRestart)
+            EngineSession.Current!.ResetGame();
+
+        List<SceneObject> roots = file.Build();
+        file.Fill();
+        var scene = new Scene(name);
+        loaded.Add(scene);
+        if (mode == SceneLoadMode.Single)
+            active = scene;
+        scene.Wake(roots);
+        foreach (Action<Scene, SceneLoadMode> handler in Loaded?.GetInvocationList() ?? [])
+        {
+            try
+            {
+                handler(scene, mode);
+            }
+            catch (Exception exception)
+            {
+                EngineConsole.Exception(exception);
+            }
+        }
     }
 
-    /// <summary>Destroys every object, kept ones last.</summary>
-    internal static void DestroyAll()
+    internal static void DestroyAll(bool withKept)
     {
-        foreach (Scene scene in loaded.ToArray())
+        // What an OnDestroy makes lands in a scene of its own and goes with it.
+        var last = new Scene("");
+        active = last;
+        Scene[] scenes = [.. loaded, .. leaving];
+        foreach (Scene scene in scenes)
+            scene.IsLoaded = false;
+        foreach (Scene scene in scenes)
             scene.DestroyRoots();
-        kept.DestroyRoots();
+        if (withKept)
+            kept.DestroyRoots();
+        last.DestroyRoots();
+        loaded.Clear();
+        leaving.Clear();
     }
 
     // The path may begin at any depth, as a name may.
@@ -130,11 +196,19 @@ public static class Scenes
 
     private static IEnumerable<Scene> Searched() => loaded.Prepend(kept);
 
+    private static void OpenEmpty()
+    {
+        active = new Scene("");
+        loaded.Add(active);
+    }
+
     [ResetsStatics]
     private static void ResetStatics()
     {
         Loaded = null;
+        FindSource = AssetBundle.FindScene;
         loaded.Clear();
+        leaving.Clear();
         kept.Roots.Clear();
         active = null;
     }

@@ -6,8 +6,7 @@ namespace ObrelEngine.Utils;
 
 public static class ArrayUtils
 {
-    [ThreadStatic]
-    private static AutoObjectPool<List<string>>? cachePool_;
+    private static readonly ThreadLocal<AutoObjectPool<List<string>>> cachePool_ = new(static () => new());
 
     public static T[] AddTo<T>(T[]? array, T obj) => array is null ? [obj] : [.. array, obj];
 
@@ -75,7 +74,7 @@ public static class ArrayUtils
             return ["null"];
 
         // An element's own text may be made of a list, too, hence a pool and not one list.
-        var pool = cachePool_ ??= new AutoObjectPool<List<string>>();
+        var pool = cachePool_.Value!;
         var texts = pool.Get();
         try
         {

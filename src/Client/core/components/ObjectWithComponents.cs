@@ -134,7 +134,7 @@ public abstract class ObjectWithComponents<TObject, TComponent> : IRollPoolItem
             return;
         var failure = new FirstFailure();
         foreach (var component in components_.Values)
-            failure.Guard(component.Dispose);
+            failure.Dispose(component);
         components_.Clear();
         componentsByInterface_ = null;
         dirty_ = true;

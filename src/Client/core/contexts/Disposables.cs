@@ -40,7 +40,7 @@ internal sealed class Disposables
     {
         var failure = new FirstFailure();
         for (var i = 0; i < entries.Count; i++)
-            failure.Guard(entries[i].Dispose);
+            failure.Dispose(entries[i]);
         failure.Rethrow();
     }
 }

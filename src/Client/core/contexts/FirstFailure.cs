@@ -17,5 +17,17 @@ internal struct FirstFailure
         }
     }
 
+    public void Dispose(IDisposable disposable)
+    {
+        try
+        {
+            disposable.Dispose();
+        }
+        catch (Exception exception)
+        {
+            first ??= ExceptionDispatchInfo.Capture(exception);
+        }
+    }
+
     public readonly void Rethrow() => first?.Throw();
 }

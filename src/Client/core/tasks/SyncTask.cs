@@ -23,7 +23,7 @@ public abstract class SyncTask : ISortableTask, IContextInstance
         }
         catch (Exception exception)
         {
-            Exc.Report(ExcMap.TASK_ERROR, ToString(), exc: exception);
+            Exc.Report(ExcMap.TASK_ERROR, ExceptionArgs.TextOf(this), exc: exception);
             throw;
         }
         finally

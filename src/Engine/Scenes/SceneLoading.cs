@@ -1,0 +1,51 @@
+namespace Quarn.Engine;
+
+/// <summary>One scene on its way from its file to its first frame.</summary>
+internal sealed class SceneLoading
+{
+    private readonly string name;
+    private readonly SceneLoadMode mode;
+    private readonly Task<ObjectFile>? reading;
+
+    /// <summary>Begins to read at once, while the scene may still wait for its turn.</summary>
+    public SceneLoading(string name, SceneLoadMode mode, SceneSource? source)
+    {
+        this.name = name;
+        this.mode = mode;
+        if (source != null)
+            reading = Background.Run(() => ObjectFile.Parse(source.ReadText(), source.FileName, source.Assets));
+    }
+
+    public SceneOperation Operation { get; } = new();
+
+    public bool Advance()
+    {
+        if (reading == null)
+        {
+            Fail("there is no such scene");
+            return true;
+        }
+
+        if (!reading.IsCompleted)
+            return false;
+        if (reading.Exception?.InnerException is { } failure)
+        {
+            Fail(failure.Message);
+            return true;
+        }
+
+        Operation.Progress = 0.9f;
+        if (!Operation.AllowActivation)
+            return false;
+        Scenes.Open(name, mode, reading.Result);
+        Operation.Finish();
+        return true;
+    }
+
+    private void Fail(string reason)
+    {
+        string error = $"Scene \"{name}\" cannot be loaded: {reason}.";
+        EngineConsole.Error(error);
+        Operation.Finish(error);
+    }
+}

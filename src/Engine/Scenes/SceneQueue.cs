@@ -1,0 +1,23 @@
+namespace Quarn.Engine;
+
+/// <summary>Loads and unloads scenes one after another, in the order of the calls.</summary>
+internal static class SceneQueue
+{
+    private static readonly Queue<Step> steps = [];
+
+    /// <summary>Tries to end an operation; false while it has to wait.</summary>
+    public delegate bool Step();
+
+    public static void Add(Step step) => steps.Enqueue(step);
+
+    /// <summary>Once a frame, after background work was delivered.</summary>
+    public static void Run()
+    {
+        while (steps.TryPeek(out Step? step) && step())
+            steps.Dequeue();
+    }
+
+    /// <summary>Forgets what still waits; its operations never end.</summary>
+    [ResetsStatics]
+    public static void Clear() => steps.Clear();
+}
