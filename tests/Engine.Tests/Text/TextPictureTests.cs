@@ -34,8 +34,8 @@ public class TextPictureTests
         Assert.Equal(Ink, At(picture, 36, 60));
         Assert.Equal(Ink, At(picture, 58, 27));
         Assert.Equal(Gold, At(picture, 48, 60));
-        Assert.Equal(new Color32(0, 0, 255), At(picture, 60, 60));
-        Assert.Equal(new Color32(0, 0, 255), At(picture, 50, 5));
+        Assert.Equal(new Color32(0, 0, 0), At(picture, 60, 60));
+        Assert.Equal(new Color32(0, 0, 0), At(picture, 50, 5));
     }
 
     /// <param name="y">From the lower edge.</param>
