@@ -27,8 +27,9 @@ internal static class Destruction
     {
         int kept = 0;
 
-        // The list grows while it is walked: what an OnDestroy condemns goes in the same frame.
-        for (int i = 0; i < waiting.Count; i++)
+        // What an OnDestroy condemns goes in the next frame, or two objects that make each other anew would never end.
+        int end = waiting.Count;
+        for (int i = 0; i < end; i++)
         {
             (EngineObject target, double at) = waiting[i];
             if (at > Time.Elapsed)
@@ -37,7 +38,7 @@ internal static class Destruction
                 EngineObject.DestroyNow(target);
         }
 
-        waiting.RemoveRange(kept, waiting.Count - kept);
+        waiting.RemoveRange(kept, end - kept);
     }
 
     [ResetsStatics]
