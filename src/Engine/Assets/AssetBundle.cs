@@ -8,30 +8,181 @@ public sealed class AssetBundle : EngineObject
 
     public const string FormatVersion = "qb0001";
 
-    internal AssetBundle() { }
+    // The newest last.
+    private static readonly List<AssetBundle> open = [];
 
-    public IReadOnlyList<string> AssetNames => throw new NotImplementedException();
+    private readonly BundledAsset[] assets;
+    private readonly BundleEntry[] scenes;
 
-    public IReadOnlyList<string> ScenePaths => throw new NotImplementedException();
+    internal AssetBundle(string name, IEnumerable<BundleEntry> entries)
+    {
+        Name = name;
+        var files = entries.ToLookup(entry => entry.Name.EndsWith(AssetLoaders.SceneExtension, StringComparison.OrdinalIgnoreCase));
+        assets = files[false].Select(entry => new BundledAsset(this, entry)).ToArray();
+        scenes = files[true].ToArray();
+        MemorySize = files.SelectMany(entries => entries).Sum(entry => (long)entry.Content.Length);
+        AssetNames = Array.ConvertAll(assets, asset => asset.Name);
+        ScenePaths = Array.ConvertAll(scenes, scene => scene.Name);
+    }
+
+    public IReadOnlyList<string> AssetNames { get; }
+
+    public IReadOnlyList<string> ScenePaths { get; }
 
     /// <summary>The first asset.</summary>
-    public EngineObject? MainAsset => throw new NotImplementedException();
+    public EngineObject? MainAsset => Files.FirstOrDefault()?.Get(typeof(EngineObject));
 
-    public static AssetBundle? Open(string path) => throw new NotImplementedException();
+    public override long MemorySize { get; }
 
-    public static AssetBundle? Open(byte[] file) => throw new NotImplementedException();
+    internal IReadOnlyList<BundledAsset> Files
+    {
+        get
+        {
+            ThrowIfDestroyed();
+            return assets;
+        }
+    }
 
-    public static BundleRequest OpenAsync(string path, int priority = 0) => throw new NotImplementedException();
+    public static AssetBundle? Open(string path) => Enter(path, Read(path));
 
-    public static void AddLoader(string extension, IAssetLoader loader) => throw new NotImplementedException();
+    public static AssetBundle? Open(byte[] file) => Enter("a bundle in memory", Read("a bundle in memory", () => file));
+
+    /// <summary>Of the bundles that wait to be read, the one with the highest priority is the next.</summary>
+    public static BundleRequest OpenAsync(string path, int priority = 0)
+    {
+        var request = new BundleRequest();
+        BundleQueue.Add(priority, () =>
+        {
+            var entries = Read(path);
+            Background.End(() =>
+            {
+                request.Bundle = Enter(path, entries);
+                request.Finish(request.Bundle == null ? $"'{path}' is missing or damaged." : null);
+            });
+        });
+        return request;
+    }
+
+    public static void AddLoader(string extension, IAssetLoader loader) => AssetLoaders.Add(extension, loader);
 
     /// <summary>Takes full names and bare ones, of which the first that fits counts.</summary>
-    public T? Load<T>(string name) where T : EngineObject => throw new NotImplementedException();
+    public T? Load<T>(string name) where T : EngineObject
+    {
+        foreach (var file in Files)
+            if (file.IsCalled(name) && file.Get(typeof(T)) is T asset)
+                return asset;
+        return null;
+    }
 
-    public IReadOnlyList<T> LoadAll<T>() where T : EngineObject => throw new NotImplementedException();
+    public IReadOnlyList<T> LoadAll<T>() where T : EngineObject
+    {
+        var found = new List<T>();
+        foreach (var file in Files)
+            if (file.Get(typeof(T)) is T asset)
+                found.Add(asset);
+        return found;
+    }
 
-    public AssetRequest LoadAsync<T>(string name) where T : EngineObject => throw new NotImplementedException();
+    public AssetRequest LoadAsync<T>(string name) where T : EngineObject
+    {
+        var request = new AssetRequest();
+        var file = Files.FirstOrDefault(file => file.IsCalled(name) && file.MayBe(typeof(T)));
+        Background.Start(() =>
+        {
+            object? prepared = file is { IsLoaded: false } ? file.Prepare() : null;
+            Background.End(() =>
+            {
+                if (!this.Exists())
+                {
+                    request.Finish($"{Name} was unloaded before '{name}' was there.");
+                    return;
+                }
+
+                if (prepared != null)
+                    file!.Finish(prepared);
+                request.Asset = Load<T>(name);
+                request.Finish(request.Asset == null ? $"{Name} has no {typeof(T).Name} '{name}'." : null);
+            });
+        });
+        return request;
+    }
 
     /// <summary>With objects, everything loaded from the bundle is destroyed, also while somebody shows it.</summary>
-    public void Unload(bool withObjects) => throw new NotImplementedException();
+    public void Unload(bool withObjects)
+    {
+        ThrowIfDestroyed();
+        if (withObjects)
+            foreach (var file in assets)
+                file.Destroy();
+        DestroyNow(this);
+    }
+
+    internal override void DestroySelf()
+    {
+        open.Remove(this);
+        base.DestroySelf();
+    }
+
+    /// <summary>Finds a scene by its bare name: a built-in one, or that of the bundle opened last.</summary>
+    internal static SceneSource? FindScene(string name) =>
+        Resources.BuiltIn?.SceneCalled(name) ?? Enumerable.Reverse(open).Select(bundle => bundle.SceneCalled(name)).FirstOrDefault(scene => scene != null);
+
+    /// <summary>Finds what a file of this bundle refers to: a neighbour, or something built in.</summary>
+    internal EngineObject? FindReferenced(string name, Type type) =>
+        Find(name, type) ?? (Resources.BuiltIn == this ? null : Resources.BuiltIn?.Find(name, type));
+
+    /// <summary>Closes every bundle and destroys every asset. What is built in loads anew.</summary>
+    internal static void UnloadAll()
+    {
+        foreach (var bundle in open.ToArray())
+            bundle.Unload(withObjects: true);
+        foreach (var file in Resources.BuiltIn?.assets ?? [])
+            file.Destroy();
+    }
+
+    /// <summary>Lets go of assets that nobody else holds.</summary>
+    internal static void UnloadUnused()
+    {
+        var files = open.Append(Resources.BuiltIn).SelectMany(bundle => bundle?.assets ?? []).Where(file => file.IsLoaded).ToArray();
+        var held = Array.ConvertAll(files, file => file.LetGo());
+        GC.Collect();
+        for (int i = 0; i < files.Length; i++)
+            files[i].TakeBack(held[i]);
+    }
+
+    private static AssetBundle? Enter(string path, BundleEntry[]? entries)
+    {
+        if (entries == null)
+            return null;
+        var bundle = new AssetBundle(Path.GetFileName(path), entries);
+        open.Add(bundle);
+        return bundle;
+    }
+
+    internal static BundleEntry[]? Read(string path) => Read(path, () => File.ReadAllBytes(path));
+
+    private static BundleEntry[]? Read(string name, Func<byte[]> file)
+    {
+        try
+        {
+            return BundleFile.Read(file());
+        }
+        catch (Exception failure)
+        {
+            // Bundles are downloaded: whatever is wrong with one, the game goes on without it.
+            EngineConsole.Warn($"Asset bundle '{name}' cannot be opened. {failure.Message}");
+            return null;
+        }
+    }
+
+    private EngineObject? Find(string name, Type type) => Array.Find(assets, file => file.Name == name)?.Get(type);
+
+    private SceneSource? SceneCalled(string name)
+    {
+        int index = Array.FindIndex(scenes, scene => scene.BareName == name);
+        return index < 0 ? null : new SceneSource(scenes[index].Name, scenes[index].ReadText, FindReferenced);
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics() => open.Clear();
 }

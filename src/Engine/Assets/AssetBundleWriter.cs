@@ -1,15 +1,51 @@
+using System.Text;
+
 namespace Quarn.Engine;
 
-/// <summary>Writes a bundle; the file appears, complete, with <see cref="Dispose"/>.</summary>
+/// <summary>Writes a bundle; the file appears, complete, with <see cref="Dispose"/>. If something could not be added, none appears.</summary>
 public sealed class AssetBundleWriter : IDisposable
 {
-    public AssetBundleWriter(string path) => throw new NotImplementedException();
+    private readonly string path;
+    private readonly List<BundleEntry> entries = [];
+    private bool hasFailed;
+    private bool isDisposed;
 
-    public void Add(string name, byte[] content) => throw new NotImplementedException();
+    public AssetBundleWriter(string path) => this.path = path;
 
-    public void AddTemplate(string name, SceneObject root) => throw new NotImplementedException();
+    /// <param name="name">With folder and extension: "icons/coin.png".</param>
+    public void Add(string name, byte[] content) => Add(name, () => content);
 
-    public void AddScene(string path, IReadOnlyList<SceneObject> roots) => throw new NotImplementedException();
+    /// <summary>What is added later refers to the template by this name.</summary>
+    public void AddTemplate(string name, SceneObject root) => Add(name, () =>
+    {
+        root.FileName = name;
+        return ToBytes([root]);
+    }, AssetLoaders.TemplateExtension);
 
-    public void Dispose() => throw new NotImplementedException();
+    public void AddScene(string path, IReadOnlyList<SceneObject> roots) => Add(path, () => ToBytes(roots), AssetLoaders.SceneExtension);
+
+    public void Dispose()
+    {
+        if (isDisposed)
+            return;
+        isDisposed = true;
+        if (!hasFailed)
+            AtomicFile.Write(path, BundleFile.Write(entries));
+    }
+
+    private static byte[] ToBytes(IReadOnlyList<SceneObject> roots) => Encoding.UTF8.GetBytes(ObjectFile.Write(roots));
+
+    private void Add(string name, Func<byte[]> content, string? extension = null)
+    {
+        ObjectDisposedException.ThrowIf(isDisposed, this);
+
+        // Stays so if an exception leaves this method.
+        hasFailed = true;
+        if (extension != null && Path.GetExtension(name) != extension)
+            throw new ArgumentException($"'{name}' has to end in '{extension}'.", nameof(name));
+        if (entries.Exists(entry => entry.Name == name))
+            throw new ArgumentException($"'{path}' holds '{name}' already.", nameof(name));
+        entries.Add(new BundleEntry(name, content()));
+        hasFailed = false;
+    }
 }

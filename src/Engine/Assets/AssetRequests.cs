@@ -4,12 +4,13 @@ public sealed class BundleRequest : EngineOperation
 {
     internal BundleRequest() { }
 
-    public AssetBundle? Bundle => throw new NotImplementedException();
+    /// <summary>None while the bundle is being read, and for a missing or damaged file.</summary>
+    public AssetBundle? Bundle { get; internal set; }
 }
 
 public sealed class AssetRequest : EngineOperation
 {
     internal AssetRequest() { }
 
-    public EngineObject? Asset => throw new NotImplementedException();
+    public EngineObject? Asset { get; internal set; }
 }

@@ -6,7 +6,17 @@ using System.Text;
 
 namespace Quarn.Engine;
 
-internal readonly record struct BundleEntry(string Name, byte[] Content);
+/// <param name="Name">With folder and extension.</param>
+internal readonly record struct BundleEntry(string Name, byte[] Content)
+{
+    /// <summary>With the folder, without extension.</summary>
+    public string Path => Name[..^System.IO.Path.GetExtension(Name).Length];
+
+    public string BareName => System.IO.Path.GetFileNameWithoutExtension(Name);
+
+    /// <summary>Without the mark that some editors put before a text.</summary>
+    public string ReadText() => new StreamReader(new MemoryStream(Content, writable: false)).ReadToEnd();
+}
 
 /// <summary>
 /// A ZIP archive behind a header of 32 characters: what it is, the format's version, and a checksum of all that follows,

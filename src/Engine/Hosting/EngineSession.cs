@@ -30,6 +30,7 @@ internal sealed class EngineSession : IDisposable
             Input.Start(input);
             RandomSource.Global = new RandomSource(options.Seed ?? Environment.ProcessId);
             TypeRegistry.Start(options.GameAssemblies);
+            Resources.Start(options.ContentFolder, options.Texts);
             Scenes.Start();
             Subsystems.Start();
         }
@@ -76,6 +77,7 @@ internal sealed class EngineSession : IDisposable
     public void ResetGame()
     {
         StaticState.Reset(Options.GameAssemblies);
+        AssetBundle.UnloadAll();
         Time.Scale = 1;
     }
 

@@ -5,6 +5,8 @@ namespace Quarn.Engine;
 /// <summary>Runs the same game without a window, on the calling thread, and moves only when told.</summary>
 public sealed class HeadlessHost : IDisposable
 {
+    private static readonly TimeSpan longestWait = TimeSpan.FromMilliseconds(2);
+
     private readonly ManualClock clock;
     private readonly string? temporaryFolder;
     private readonly List<string> openedUrls = [];
@@ -60,7 +62,12 @@ public sealed class HeadlessHost : IDisposable
     public bool StepUntil(Func<bool> condition, int maxFrames, float seconds = 1 / 60f)
     {
         for (int i = 0; i < maxFrames && !condition(); i++)
+        {
             Step(1, seconds);
+
+            // Frames here take no time, but servers do.
+            WebTraffic.WaitForAnswer(longestWait);
+        }
         return condition();
     }
 

@@ -27,7 +27,7 @@ public static class Scenes
     internal static bool IsRunning => active != null;
 
     /// <summary>Finds the file of a scene by the scene's bare name.</summary>
-    internal static Func<string, SceneSource?> FindSource { get; set; } = static _ => null;
+    internal static Func<string, SceneSource?> FindSource { get; set; } = AssetBundle.FindScene;
 
     public static SceneOperation Load(string name, SceneLoadMode mode)
     {
@@ -210,7 +210,7 @@ public static class Scenes
     private static void ResetStatics()
     {
         Loaded = null;
-        FindSource = static _ => null;
+        FindSource = AssetBundle.FindScene;
         loaded.Clear();
         leaving.Clear();
         kept.Roots.Clear();

@@ -59,6 +59,6 @@ internal sealed class DataAssetFile : StoredReading
 
     private sealed class OutsideNames : IReferenceNames
     {
-        public string NameOf(EngineObject target) => target.NameInFiles;
+        public string NameOf(EngineObject target) => ((target as Component)?.SceneObject ?? target).NameInFiles;
     }
 }

@@ -50,6 +50,22 @@ internal sealed class ObjectFile : StoredReading
         }
     }
 
+    /// <summary>The component classes of the first object, without reading the rest.</summary>
+    public static List<string> RootComponents(string text)
+    {
+        // Objects, an object, its components, a component, its class.
+        const int componentsDepth = 3, classDepth = 5;
+        var names = new List<string>();
+        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        while (reader.Read() && (reader.TokenType != JsonToken.EndArray || reader.Depth != componentsDepth))
+        {
+            if (reader.TokenType == JsonToken.PropertyName && reader.Depth == classDepth && reader.Value is "type" && reader.ReadAsString() is { } name)
+                names.Add(name);
+        }
+
+        return names;
+    }
+
     /// <summary>Makes the objects and components, their fields still empty, so that files may refer to each other in a circle.</summary>
     public List<SceneObject> Build()
     {

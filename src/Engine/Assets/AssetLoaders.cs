@@ -1,0 +1,92 @@
+namespace Quarn.Engine;
+
+/// <summary>The loaders by extension. A file that has none of its own is a text.</summary>
+internal static class AssetLoaders
+{
+    public const string DataAssetExtension = ".asset";
+    public const string TemplateExtension = ".template";
+    public const string SceneExtension = ".scene";
+
+    private static readonly TextLoader text = new();
+    private static readonly Dictionary<string, IAssetLoader> byExtension = new(StringComparer.OrdinalIgnoreCase);
+
+    static AssetLoaders() => ResetStatics();
+
+    public static void Add(string extension, IAssetLoader loader)
+    {
+        if (extension is not ['.', _, ..])
+            throw new ArgumentException($"'{extension}' is no extension; it begins with a dot.", nameof(extension));
+        byExtension[extension] = loader;
+    }
+
+    public static IAssetLoader For(string fileName) => byExtension.GetValueOrDefault(Path.GetExtension(fileName), text);
+
+    [ResetsStatics]
+    internal static void ResetStatics()
+    {
+        byExtension.Clear();
+        Add(DataAssetExtension, new DataAssetLoader());
+        Add(TemplateExtension, new TemplateLoader());
+    }
+
+    private sealed class TextLoader : IAssetLoader
+    {
+        public Type AssetType => typeof(TextAsset);
+
+        public object Prepare(Stream file, string name)
+        {
+            byte[] content = new byte[file.Length - file.Position];
+            file.ReadExactly(content);
+            return content;
+        }
+
+        public EngineObject Finish(object prepared) => new TextAsset((byte[])prepared);
+    }
+
+    private sealed class DataAssetLoader : ILinkedAssetLoader
+    {
+        public Type AssetType => typeof(DataAsset);
+
+        public object Prepare(Stream file, string name) => new LinkedFile<DataAssetFile>(file, name, DataAssetFile.Parse);
+
+        public EngineObject? Finish(object prepared) => ((LinkedFile<DataAssetFile>)prepared).Content.Build();
+
+        public void Link(object prepared, EngineObject asset, AssetFinder assets) =>
+            ((LinkedFile<DataAssetFile>)prepared).With(assets).Fill((DataAsset)asset);
+    }
+
+    private sealed class TemplateLoader : ILinkedAssetLoader
+    {
+        public Type AssetType => typeof(SceneObject);
+
+        public object Prepare(Stream file, string name) => new LinkedFile<ObjectFile>(file, name, ObjectFile.Parse);
+
+        public EngineObject? Finish(object prepared)
+        {
+            var roots = ((LinkedFile<ObjectFile>)prepared).Content.Build();
+            return roots.Count == 1 ? roots[0] : throw new InvalidDataException($"A template has one root, not {roots.Count}.");
+        }
+
+        public void Link(object prepared, EngineObject asset, AssetFinder assets) => ((LinkedFile<ObjectFile>)prepared).With(assets).Fill();
+    }
+
+    /// <summary>A file that is read in the background, where nobody may look for assets yet.</summary>
+    private sealed class LinkedFile<T>
+    {
+        private AssetFinder? assets;
+
+        public LinkedFile(Stream file, string name, Func<string, string, AssetFinder, T> parse)
+        {
+            using var reader = new StreamReader(file);
+            Content = parse(reader.ReadToEnd(), name, (wanted, type) => assets!(wanted, type));
+        }
+
+        public T Content { get; }
+
+        public T With(AssetFinder finder)
+        {
+            assets = finder;
+            return Content;
+        }
+    }
+}
