@@ -27,18 +27,19 @@ internal static class Destruction
     {
         int kept = 0;
 
-        // What an OnDestroy condemns goes in the next frame, or two objects that make each other anew would never end.
-        int end = waiting.Count;
-        for (int i = 0; i < end; i++)
+        // What an OnDestroy condemns goes in the same frame, so the list grows. What it makes and condemns has to wait:
+        // two objects that make each other anew would never end.
+        int lastId = EngineObject.LastInstanceId;
+        for (int i = 0; i < waiting.Count; i++)
         {
             (EngineObject target, double at) = waiting[i];
-            if (at > Time.Elapsed)
+            if (at > Time.Elapsed || target.InstanceId > lastId)
                 waiting[kept++] = (target, at);
             else
                 EngineObject.DestroyNow(target);
         }
 
-        waiting.RemoveRange(kept, end - kept);
+        waiting.RemoveRange(kept, waiting.Count - kept);
     }
 
     [ResetsStatics]

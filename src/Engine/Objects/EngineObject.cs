@@ -23,6 +23,8 @@ public abstract class EngineObject
     /// <summary>An estimate of the bytes that the object holds.</summary>
     public virtual long MemorySize => 0;
 
+    internal static int LastInstanceId => Volatile.Read(ref lastInstanceId);
+
     internal bool IsDestroyed { get; private set; }
 
     /// <summary>Its destruction has begun.</summary>
