@@ -62,6 +62,9 @@ public static class EngineConsole
         Report($"{exception.GetType().Name}: {exception.Message}{place}", stack, LogKind.Exception);
     }
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    internal static void Assert(string text) => Report(text, CallerStack(withFiles: true), LogKind.Assert);
+
     [ResetsStatics]
     internal static void ResetStatics()
     {

@@ -1,16 +1,24 @@
+using System.Diagnostics;
+
 namespace Quarn.Engine;
 
-/// <summary>Brings exceptions that nobody caught, on any thread, to the console. Lives as long as its host.</summary>
+/// <summary>Brings exceptions that nobody caught, on any thread, and failed asserts to the console. Lives as long as its host.</summary>
 internal sealed class UnhandledFaults : IDisposable
 {
+    private readonly TraceListener[] othersListeners = [.. Trace.Listeners.Cast<TraceListener>()];
+
     public UnhandledFaults()
     {
+        Trace.Listeners.Clear();
+        Trace.Listeners.Add(new FailedAsserts());
         AppDomain.CurrentDomain.UnhandledException += OnUnhandled;
         TaskScheduler.UnobservedTaskException += OnUnobserved;
     }
 
     public void Dispose()
     {
+        Trace.Listeners.Clear();
+        Trace.Listeners.AddRange(othersListeners);
         AppDomain.CurrentDomain.UnhandledException -= OnUnhandled;
         TaskScheduler.UnobservedTaskException -= OnUnobserved;
     }

@@ -37,7 +37,9 @@ internal sealed class SceneLoading
         Operation.Progress = 0.9f;
         if (!Operation.AllowActivation)
             return false;
+#pragma warning disable RS0030 // Nobody waits: it has ended.
         Scenes.Open(name, mode, reading.Result);
+#pragma warning restore RS0030
         Operation.Finish();
         return true;
     }

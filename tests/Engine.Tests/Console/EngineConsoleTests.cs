@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Quarn.Engine.Tests;
 
 public sealed class EngineConsoleTests : IDisposable
@@ -56,6 +58,15 @@ public sealed class EngineConsoleTests : IDisposable
         Assert.Equal(["told", "FormatException: thrown", "FormatException: never thrown"], EngineConsole.RecentLines().Select(line => line.Text));
         Assert.Contains("cause", EngineConsole.RecentLines()[1].Stack);
         Assert.DoesNotContain(nameof(EngineConsole) + ".", EngineConsole.RecentLines()[0].Stack);
+    }
+
+    [Fact]
+    public void AFailedAssertIsALineAndNotTheEnd()
+    {
+        using (new UnhandledFaults())
+            Debug.Fail("The list is empty.");
+        var line = Assert.Single(EngineConsole.RecentLines());
+        Assert.Equal((LogKind.Assert, "Assertion failed. The list is empty."), (line.Kind, line.Text));
     }
 
     private static Exception Caught(Action action) => Record.Exception(action)!;

@@ -1,0 +1,80 @@
+using System.Globalization;
+
+namespace Quarn.Game;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record LaunchOptions
+{
+    public const string Usage = """
+        Quarn
+
+          --frames N          quits after N frames
+          --screenshot FILE   saves the last frame as PNG
+          --fail-on-errors    repeats all errors at the end, and exits with code 1 if there were any
+          --headless          no window; steps of 1/60 s, as fast as they go
+          --data FOLDER       saves and settings go there, not to the user's folder
+        """
+#if !RELEASE
+        + """
+
+          --scene NAME        starts with this scene
+        """
+#endif
+        ;
+
+    public int? Frames { get; private init; }
+
+    public string? Screenshot { get; private init; }
+
+    public bool FailsOnErrors { get; private init; }
+
+    public bool IsHeadless { get; private init; }
+
+    public string? DataFolder { get; private init; }
+
+    public string Scene { get; private init; } = "Awake";
+
+    /// <summary>None for a command line that makes no sense.</summary>
+    public static LaunchOptions? Parse(IReadOnlyList<string> arguments)
+    {
+        var options = new LaunchOptions();
+        for (int i = 0; i < arguments.Count; i++)
+        {
+            string flag = arguments[i];
+            if (flag == "--fail-on-errors")
+            {
+                options = options with { FailsOnErrors = true };
+                continue;
+            }
+            if (flag == "--headless")
+            {
+                options = options with { IsHeadless = true };
+                continue;
+            }
+
+            if (++i == arguments.Count)
+                return null;
+            string value = arguments[i];
+            switch (flag)
+            {
+                case "--frames" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int frames) && frames > 0:
+                    options = options with { Frames = frames };
+                    break;
+                case "--screenshot":
+                    options = options with { Screenshot = value };
+                    break;
+                case "--data":
+                    options = options with { DataFolder = value };
+                    break;
+#if !RELEASE
+                case "--scene":
+                    options = options with { Scene = value };
+                    break;
+#endif
+                default:
+                    return null;
+            }
+        }
+        return options;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Quarn.Engine.Tests;
+
+public sealed class SavesOfAGameTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("quarn-test-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void WhatIsSavedAtQuitIsThereAfterTheNextStart()
+    {
+        using (var first = Start())
+        {
+            new SceneObject("saver").AddComponent<Saver>();
+            first.Step();
+        }
+
+        using var second = Start();
+        var saver = new SceneObject("saver").AddComponent<Saver>();
+        second.Step();
+        Assert.Null(saver.Found);
+        second.Step();
+        Assert.Equal("saved at quit", saver.Found);
+        Assert.Equal(1, Preferences.GetInt("quits"));
+    }
+
+    private HeadlessHost Start() => new(new HostOptions { GameAssemblies = [typeof(Saver).Assembly], DataFolder = folder });
+
+    private sealed class Saver : Component
+    {
+        public string? Found { get; private set; }
+
+        protected internal override async void Start()
+        {
+            Found = await SaveStorage.Load("save");
+            Assert.True(MainThread.IsCurrent);
+        }
+
+        protected internal override async void OnQuit()
+        {
+            Preferences.SetInt("quits", Preferences.GetInt("quits") + 1);
+            await SaveStorage.Save("save", "first");
+            await SaveStorage.Save("save", "saved at quit");
+        }
+    }
+}
