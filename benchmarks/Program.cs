@@ -1,5 +1,6 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
+using Quarn.Benchmarks.Serialization;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
@@ -7,6 +8,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["events"] = Measurement.Run<EventBenchmarks>,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
+    ["tables"] = Measurement.Run<TableReadingBenchmarks>,
 };
 
 if (args.Length > 0 && topics.TryGetValue(args[0], out var run))

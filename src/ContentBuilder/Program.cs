@@ -1,19 +1,13 @@
-using System.Reflection;
+using Quarn.ContentBuilder;
 
-// Packs what the game cannot start without. Paths inside are those below the source folder of each kind.
-string sources = Folder("ContentSourceFolder");
-string output = Folder("ContentFolder");
-Directory.CreateDirectory(output);
-
-using var resources = new AssetBundleWriter(Path.Combine(output, "resources" + AssetBundle.Extension));
-foreach (string kind in (string[])["resources", "scenes"])
+// dotnet run --project src/ContentBuilder -- <verb> [arguments]; the build itself calls it without any.
+switch (args)
 {
-    string folder = Path.Combine(sources, kind);
-    var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*", SearchOption.AllDirectories) : [];
-    foreach (string file in files.Order(StringComparer.Ordinal))
-        resources.Add(Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file));
+    case [] or ["build"]:
+        return Build.Run();
+    case ["show", var path]:
+        return Show.Run(path);
+    default:
+        Console.Error.WriteLine("Verbs: build, show <file>");
+        return 2;
 }
-return 0;
-
-static string Folder(string name) =>
-    Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>().Single(entry => entry.Key == name).Value!;

@@ -47,6 +47,16 @@ public class ObjectGraphTests
     }
 
     [Fact]
+    public void ALanguageFileIsAlsoATree()
+    {
+        var names = new AmfArray { ["1"] = "Höhle", ["2"] = "Start" };
+        var file = new AmfArray { ["lang_texts"] = new AmfArray { ["UI_Start"] = "Start" }, ["levels"] = new AmfArray { ["title"] = names } };
+        Assert.Equal(
+            """{"lang_texts":{"UI_Start":"Start"},"levels":{"title":{"1":"Höhle","2":"Start"}}}""",
+            Documents.WriteJson(Documents.ReadAmf(AmfWriter.Write(new AmfRegistry(), file))));
+    }
+
+    [Fact]
     public void RegisteredClassesComeBackAsThemselves()
     {
         var registry = new AmfRegistry();

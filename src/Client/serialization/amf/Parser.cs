@@ -1,13 +1,12 @@
 using System.Buffers.Binary;
-using System.Runtime.InteropServices;
 using System.Text;
 using Pordex.Share;
 
 namespace Pordex.Serialization.Amf;
 
 /// <summary>
-/// Reads the AMF3 subset of the content tables step by step: anonymous objects, lists and scalars. It builds no tree and
-/// goes back in the stream for references, which therefore must be seekable.
+/// Reads the AMF3 subset of the content tables step by step: anonymous objects, lists and scalars. It builds no tree but
+/// goes back in the stream for references, so it needs a stream that can seek.
 /// </summary>
 public sealed class Parser : Amf, IParser
 {
@@ -16,17 +15,19 @@ public sealed class Parser : Amf, IParser
     // References can multiply: ten levels of ten make 10^10 values out of a few hundred bytes.
     private const int MaxReferencedValues = 10_000_000;
 
-    // Reference tables that grew larger are released between documents.
-    private const int KeptCapacity = 512;
-
     private readonly bool useStringKeys;
     private readonly bool useEncoding;
     private readonly ByteWindow window = new();
     private readonly LIFO<OpenContainer> openContainers = new();
 
-    // Both tables list headers in the order of their positions. What lies before the last entry is being read again.
-    private List<RefString> strings = [];
-    private List<RefObject> arrays = [];
+    // Reference tables: each text, and the position of each container. A large document has as many entries as rows and
+    // more, so an entry holds no more than it must. What lies before the last position is being read again.
+    private readonly BlockList<string?> strings = new();
+    private readonly BlockList<int> arrays = new();
+    private int lastStringPosition = -1;
+
+    // The positions of texts that were read as raw names only and therefore lack in the table.
+    private readonly Dictionary<int, int> rawNames = [];
 
     private int openReferences;
     private int referencedValues;
@@ -52,8 +53,10 @@ public sealed class Parser : Amf, IParser
         openReferences = 0;
         referencedValues = 0;
         stateBuffer?.Clear();
-        strings = Emptied(strings);
-        arrays = Emptied(arrays);
+        strings.Clear();
+        arrays.Clear();
+        lastStringPosition = -1;
+        rawNames.Clear();
     }
 
     public void ParseValue()
@@ -105,15 +108,6 @@ public sealed class Parser : Amf, IParser
         buffer.TempKeyAndIndex.Size = 0;
         buffer.lastResult = Close(buffer, EParseValueResult.ListEnd);
         return 0;
-    }
-
-    private static List<T> Emptied<T>(List<T> table)
-    {
-        if (table.Capacity >= KeptCapacity)
-            return [];
-
-        table.Clear();
-        return table;
     }
 
     private StateBuffer Buffer() => stateBuffer ?? throw new InvalidOperationException("StateBuffer is null!");
@@ -174,6 +168,7 @@ public sealed class Parser : Amf, IParser
             value = value << 7 | part & 0x7F;
         }
 
+        // Only a fourth byte holds eight bits of the number.
         var last = window.ReadByte();
         return last < 0 ? last : value << 8 | last;
     }
@@ -197,7 +192,7 @@ public sealed class Parser : Amf, IParser
 
         if ((header & 1) == 0)
         {
-            buffer.SetValue(strings[header >> 1].obj ?? ReadNamedText(header >> 1));
+            buffer.SetValue(strings[header >> 1] ?? DecodeRawName(header >> 1));
             return EParseValueResult.Next;
         }
 
@@ -212,13 +207,7 @@ public sealed class Parser : Amf, IParser
         return EParseValueResult.Next;
     }
 
-    /// <summary>Decodes a text that so far was met only as a member name in raw UTF-8.</summary>
-    private string ReadNamedText(int index)
-    {
-        var text = Decode(ReadAgain(strings[index].position));
-        strings[index] = strings[index] with { obj = text };
-        return text;
-    }
+    private string DecodeRawName(int index) => strings[index] = Decode(ReadRawName(index));
 
     /// <summary>Gives <see cref="EParseValueResult.ObjectEnd"/> for the empty name, which ends the members.</summary>
     private EParseValueResult ReadKey(ref KeyAndIndex key)
@@ -236,11 +225,10 @@ public sealed class Parser : Amf, IParser
 
         if ((header & 1) == 0)
         {
-            var known = strings[header >> 1];
-            if (known.obj != null)
-                key.Set(known.obj);
+            if (strings[header >> 1] is { } known)
+                key.Set(known);
             else
-                SetBytes(ref key, ReadAgain(known.position));
+                SetBytes(ref key, ReadRawName(header >> 1));
 
             return EParseValueResult.Next;
         }
@@ -264,10 +252,10 @@ public sealed class Parser : Amf, IParser
         bytes.CopyTo(key.BufferKey!.Data);
     }
 
-    private ReadOnlySpan<byte> ReadAgain(long position)
+    private ReadOnlySpan<byte> ReadRawName(int index)
     {
         var back = window.Position;
-        window.Seek(position);
+        window.Seek(rawNames[index]);
         if (!window.TryRead(ReadU29() >> 1, out var bytes))
             throw new EndOfStreamException("The document became shorter while it was read.");
 
@@ -279,8 +267,14 @@ public sealed class Parser : Amf, IParser
 
     private void Enter(long position, string? text)
     {
-        if (strings.Count == 0 || position > strings[^1].position)
-            strings.Add(new RefString(position, text));
+        if (position <= lastStringPosition)
+            return;
+
+        lastStringPosition = checked((int)position);
+        if (text == null)
+            rawNames.Add(strings.Count, lastStringPosition);
+
+        strings.Add(text);
     }
 
     private EParseValueResult Open(StateBuffer buffer, bool isObject)
@@ -291,23 +285,23 @@ public sealed class Parser : Amf, IParser
         if (header < 0 || openContainers.Count == MaxDepth)
             return EParseValueResult.Error;
 
-        var container = new OpenContainer(-1, -1, 0);
+        var container = new OpenContainer(position, -1, 0);
         if ((header & 1) == 0)
         {
-            // A container that refers to itself would be read for ever.
-            var known = arrays[header >> 1];
-            if (known.isOpen || known.isObject != isObject)
-                return EParseValueResult.Error;
-
             container.returnPosition = window.Position;
             openReferences++;
-            window.Seek(known.position);
+
+            // The byte before the header tells the type, which must be the same.
+            var known = arrays[header >> 1];
+            window.Seek(known - 1);
+            if (IsOpen(known) || window.ReadByte() != (int)(isObject ? AMF3ValueType.Object : AMF3ValueType.Array))
+                return EParseValueResult.Error;
+
             header = ReadU29();
         }
-        else if (arrays.Count == 0 || position > arrays[^1].position)
+        else if (arrays.Count == 0 || position > arrays[arrays.Count - 1])
         {
-            container.index = arrays.Count;
-            arrays.Add(new RefObject(position, isObject, isOpen: true));
+            arrays.Add(checked((int)position));
         }
 
         var count = isObject ? 0 : header >> 1;
@@ -335,6 +329,18 @@ public sealed class Parser : Amf, IParser
     /// </summary>
     private bool IsAnonymous(int header) => header == 0x01 || header == 0x0B && ReadU29() is 0 or 1;
 
+    /// <summary>A container that refers to itself would be read for ever.</summary>
+    private bool IsOpen(int position)
+    {
+        for (var index = 0; index < openContainers.Count; index++)
+        {
+            if (openContainers[index].position == position)
+                return true;
+        }
+
+        return false;
+    }
+
     private EParseValueResult Close(StateBuffer buffer, EParseValueResult result)
     {
         if (openContainers.Count == 0)
@@ -353,9 +359,6 @@ public sealed class Parser : Amf, IParser
         }
 
         openContainers.Pop();
-        if (container.index >= 0)
-            CollectionsMarshal.AsSpan(arrays)[container.index].isOpen = false;
-
         if (container.returnPosition >= 0)
         {
             openReferences--;
@@ -365,13 +368,8 @@ public sealed class Parser : Amf, IParser
         return result;
     }
 
-    /// <summary>A text by the position of its header; without the text when it was only read as a raw name.</summary>
-    private readonly record struct RefString(long position, string? obj);
-
-    private record struct RefObject(long position, bool isObject, bool isOpen);
-
+    /// <param name="position">Where its header stands, or the reference through which it was reached.</param>
     /// <param name="returnPosition">Where to go on when the container was reached through a reference, else -1.</param>
-    /// <param name="index">Its place in the reference table when it is read for the first time, else -1.</param>
     /// <param name="unnamedElements">Elements to pass over at its end.</param>
-    private record struct OpenContainer(long returnPosition, int index, int unnamedElements);
+    private record struct OpenContainer(long position, long returnPosition, int unnamedElements);
 }

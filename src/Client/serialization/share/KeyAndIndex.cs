@@ -57,7 +57,7 @@ public struct KeyAndIndex
     public readonly bool Equals(Utf8String key)
     {
         if (stringKey != null)
-            return key.Equals(stringKey);
+            return stringKey.Length == key.Length && key.Equals(stringKey);
 
         return !IsEmptyKey() && key.Equals(bufferKey!.Data, 0, bufferKey.Size);
     }

@@ -8,6 +8,9 @@ public sealed class LIFO<T>
 
     public int Count => count;
 
+    /// <summary>The items from the first pushed to the last.</summary>
+    public T this[int index] => index < count ? queue[index] : throw Empty();
+
     public void Push(T value)
     {
         if (count < queue.Count)

@@ -166,12 +166,18 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
             return false;
 
         var bytes = Bytes;
-        if (bytes.Length == length)
-            return Ascii.Equals(bytes, text);
-
         for (int at = 0, index = 0; at < bytes.Length; index++)
         {
             var lead = bytes[at];
+            if (lead < 0x80)
+            {
+                if (lead != text[index])
+                    return false;
+
+                at++;
+                continue;
+            }
+
             Utf8Codec.Next(bytes, ref at, out var first, out var second);
             if (first != text[index] || (second != 0 && second != text[++index]))
                 return false;
