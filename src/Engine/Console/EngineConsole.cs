@@ -57,7 +57,7 @@ public static class EngineConsole
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Exception(Exception exception, EngineObject? context = null)
     {
-        string place = context == null ? "" : $" [{PathOf(context)}]";
+        string place = context == null ? "" : $" [{context.Description}]";
         string stack = exception.InnerException != null ? exception.ToString() : exception.StackTrace ?? CallerStack(withFiles: true);
         Report($"{exception.GetType().Name}: {exception.Message}{place}", stack, LogKind.Exception);
     }
@@ -123,30 +123,4 @@ public static class EngineConsole
     // Skips this method and the one that asked. Finding file names takes milliseconds, too much for a warning in every frame.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static string CallerStack(bool withFiles) => new StackTrace(2, withFiles).ToString().TrimEnd();
-
-    private static string PathOf(EngineObject context)
-    {
-        string path = context.Name;
-        try
-        {
-            var transform = context switch
-            {
-                SceneObject sceneObject => sceneObject.Transform,
-                Component component => component.Transform,
-                _ => null,
-            };
-            if (transform == null)
-                return path;
-
-            path = transform.SceneObject.Name;
-            while ((transform = transform.Parent) != null)
-                path = transform.SceneObject.Name + "/" + path;
-            return context is Component ? $"{path}, {context.GetType().Name}" : path;
-        }
-        catch (Exception)
-        {
-            // The object is already half gone, and its members throw. What was found has to do.
-            return path;
-        }
-    }
 }

@@ -27,11 +27,13 @@ internal static class Destruction
     {
         int kept = 0;
 
-        // The list grows while it is walked: what an OnDestroy condemns goes in the same frame.
+        // What an OnDestroy condemns goes in the same frame, so the list grows. What it makes and condemns has to wait:
+        // two objects that make each other anew would never end.
+        int lastId = EngineObject.LastInstanceId;
         for (int i = 0; i < waiting.Count; i++)
         {
             (EngineObject target, double at) = waiting[i];
-            if (at > Time.Elapsed)
+            if (at > Time.Elapsed || target.InstanceId > lastId)
                 waiting[kept++] = (target, at);
             else
                 EngineObject.DestroyNow(target);

@@ -5,6 +5,7 @@ namespace Quarn.Engine;
 /// <summary>Base of everything the engine owns: scene objects, components and assets.</summary>
 public abstract class EngineObject
 {
+    // Never goes back: some assets outlive a host.
     private static int lastInstanceId;
 
     private string name = "";
@@ -21,6 +22,8 @@ public abstract class EngineObject
 
     /// <summary>An estimate of the bytes that the object holds.</summary>
     public virtual long MemorySize => 0;
+
+    internal static int LastInstanceId => Volatile.Read(ref lastInstanceId);
 
     internal bool IsDestroyed { get; private set; }
 
@@ -80,7 +83,4 @@ public abstract class EngineObject
         if (IsDestroyed)
             throw new InvalidOperationException($"{Description} is destroyed. Ask Exists() before using it.");
     }
-
-    [ResetsStatics]
-    private static void ResetStatics() => lastInstanceId = 0;
 }

@@ -279,7 +279,7 @@ public sealed class SceneObject : EngineObject
     internal void UpdateActive(List<Component> changed)
     {
         bool active = activeSelf && !IsEnding && scene != null && (transform.ParentNode?.Owner.activeInHierarchy ?? true);
-        if (active == activeInHierarchy)
+        if (active == activeInHierarchy || (active && scene!.IsClosing))
             return;
         activeInHierarchy = active;
         changed.AddRange(components);

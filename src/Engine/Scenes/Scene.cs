@@ -18,6 +18,9 @@ public sealed class Scene
 
     internal List<SceneObject> Roots { get; } = [];
 
+    /// <summary>Its objects are being destroyed or gone. What they make in their OnDestroy never wakes, and goes with them.</summary>
+    internal bool IsClosing { get; set; }
+
     /// <summary>Clears the list and fills it.</summary>
     public void GetRoots(List<SceneObject> results)
     {
@@ -44,7 +47,7 @@ public sealed class Scene
 
     internal void DestroyRoots()
     {
-        // An OnDestroy may make new roots, which go as well.
+        IsClosing = true;
         for (int i = 0; i < Roots.Count;)
         {
             SceneObject root = Roots[i];

@@ -156,8 +156,8 @@ public static class Scenes
 
     internal static void DestroyAll(bool withKept)
     {
-        // What an OnDestroy makes lands in a scene of its own and goes with it.
-        var last = new Scene("");
+        // What an OnDestroy makes lands here.
+        var last = new Scene("") { IsClosing = true };
         active = last;
         Scene[] scenes = [.. loaded, .. leaving];
         foreach (Scene scene in scenes)
@@ -165,7 +165,11 @@ public static class Scenes
         foreach (Scene scene in scenes)
             scene.DestroyRoots();
         if (withKept)
+        {
             kept.DestroyRoots();
+            kept.IsClosing = false;
+        }
+
         last.DestroyRoots();
         loaded.Clear();
         leaving.Clear();

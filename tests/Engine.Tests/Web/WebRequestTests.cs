@@ -136,6 +136,21 @@ public sealed class WebRequestTests : IDisposable
         Assert.False(aborted.IsDone);
     }
 
+    [Fact]
+    public void AHeadlessGameWaitsForServersThoughItsFramesTakeNoTime()
+    {
+        using var slow = new LoopbackServer(_ =>
+        {
+            Thread.Sleep(100);
+            return new ServerAnswer(200, "late");
+        });
+        using var host = TestHost.Start();
+        using var request = WebRequest.Get(slow.Address);
+        request.Send();
+        Assert.True(host.StepUntil(() => request.IsDone, maxFrames: 5000));
+        Assert.Equal("late", request.Text);
+    }
+
     private static WebRequest Done(WebRequest request)
     {
         request.Send();
