@@ -2,47 +2,99 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Quick controls for developer tools, drawn anew in each frame inside <c>OnGui</c>. Pixels from the upper left corner.</summary>
-[Placeholder("developer GUI")]
+/// <summary>
+/// Quick controls for developer tools, drawn anew in each frame inside <c>OnGui</c>. Pixels from the upper left corner, inside an area from its own.
+/// Each component begins with a column over the whole screen.
+/// </summary>
 public static class Gui
 {
-    public static GuiStyle ButtonStyle { get; set; } = new();
+    private static readonly Color Ink = new Color32(0x24, 0x1A, 0x45);
+    private static readonly Color Paper = new Color32(0xF7, 0xF4, 0xFF);
+    private static readonly Color Violet = new Color32(0x48, 0x38, 0x94);
+    private static readonly Color DeepViolet = new Color32(0x2F, 0x24, 0x69);
+    private static readonly Color Gold = new Color32(0xFF, 0xC9, 0x3C);
+    private static readonly Vector4 Padding = new(8, 5, 8, 5);
 
-    public static GuiStyle LabelStyle { get; set; } = new();
+    /// <summary>The ground of areas, so that labels can be read over any picture.</summary>
+    internal static readonly Color AreaColor = new Color32(0x1B, 0x14, 0x36, 0xE0);
 
-    public static GuiStyle TextFieldStyle { get; set; } = new();
+    public static GuiStyle ButtonStyle { get; set; } = null!;
 
-    public static GuiStyle ToggleStyle { get; set; } = new();
+    public static GuiStyle LabelStyle { get; set; } = null!;
 
-    public static GuiStyle ScrollbarStyle { get; set; } = new();
+    public static GuiStyle TextFieldStyle { get; set; } = null!;
 
-    public static GuiStyle ScrollbarThumbStyle { get; set; } = new();
+    public static GuiStyle ToggleStyle { get; set; } = null!;
+
+    public static GuiStyle ScrollbarStyle { get; set; } = null!;
+
+    public static GuiStyle ScrollbarThumbStyle { get; set; } = null!;
+
+    static Gui() => ResetStyles();
 
     /// <summary>While true, neither canvas nor game sees the pointer.</summary>
-    public static bool WantsPointer => false;
+    public static bool WantsPointer => GuiPass.WantsPointer;
 
-    public static bool WantsKeyboard => false;
+    /// <summary>While true, a text field is edited and no key reaches the game.</summary>
+    public static bool WantsKeyboard => GuiPass.WantsKeyboard;
 
-    public static GuiScope Area(Rect rect) => default;
+    private static GuiPass Pass => GuiPass.Current ?? throw new InvalidOperationException("Controls of the developer GUI are drawn inside OnGui only.");
 
-    public static GuiScope Row() => default;
+    public static GuiScope Area(Rect rect)
+    {
+        var scope = Pass.Scope();
+        GuiControls.Area(Pass, rect);
+        return scope;
+    }
 
-    public static GuiScope Scroll(ref Vector2 position) => default;
+    public static GuiScope Row()
+    {
+        var scope = Pass.Scope();
+        Pass.Layout.OpenRow();
+        return scope;
+    }
+
+    /// <summary>Takes what is left of the area around it.</summary>
+    public static GuiScope Scroll(ref Vector2 position)
+    {
+        var scope = Pass.Scope();
+        GuiControls.Scroll(Pass, ref position);
+        return scope;
+    }
 
     /// <summary>Tells repeated captions apart.</summary>
-    public static GuiScope Id(object id) => default;
+    public static GuiScope Id(object id)
+    {
+        var scope = Pass.Scope();
+        Pass.Layout.OpenId(id);
+        return scope;
+    }
 
-    public static bool Button(string caption, GuiStyle? style = null, float width = 0) => false;
+    public static bool Button(string caption, GuiStyle? style = null, float width = 0) => GuiControls.Button(Pass, caption, style ?? ButtonStyle, width);
 
-    public static bool Button(Rect rect, string caption, GuiStyle? style = null) => false;
+    public static bool Button(Rect rect, string caption, GuiStyle? style = null) => GuiControls.Button(Pass, rect, caption, style ?? ButtonStyle);
 
-    public static void Label(string text, GuiStyle? style = null, float width = 0) { }
+    public static void Label(string text, GuiStyle? style = null, float width = 0) => GuiControls.Label(Pass, text, style ?? LabelStyle, width);
 
-    public static bool Toggle(bool value, string caption, GuiStyle? style = null) => value;
+    public static bool Toggle(bool value, string caption, GuiStyle? style = null) =>
+        value != GuiControls.Button(Pass, value ? "☑ " + caption : "□ " + caption, style ?? ToggleStyle, 0);
 
-    public static string TextArea(string text, GuiStyle? style = null, float width = 0) => text;
+    /// <summary>Answers the text as it is typed. Where the caller keeps another value, it shows again once the field is left.</summary>
+    public static string TextArea(string text, GuiStyle? style = null, float width = 0) => GuiControls.TextArea(Pass, text, style ?? TextFieldStyle, width);
 
-    public static void Space(float pixels) { }
+    public static void Space(float pixels) => Pass.Layout.Space(pixels);
 
-    public static void FlexibleSpace() { }
+    /// <summary>Pushes what follows to the end of its row or column.</summary>
+    public static void FlexibleSpace() => Pass.Layout.FlexibleSpace();
+
+    [ResetsStatics]
+    private static void ResetStyles()
+    {
+        ButtonStyle = new GuiStyle { TextColor = Paper, Background = Violet, PressedBackground = DeepViolet, Padding = Padding, Alignment = Alignment.Center };
+        LabelStyle = new GuiStyle { TextColor = Paper, Padding = Padding, Alignment = Alignment.Left };
+        TextFieldStyle = new GuiStyle { TextColor = Ink, Background = Paper, PressedBackground = Gold, Padding = Padding, Alignment = Alignment.Left };
+        ToggleStyle = new GuiStyle(ButtonStyle) { Background = DeepViolet, PressedBackground = Violet, Alignment = Alignment.Left };
+        ScrollbarStyle = new GuiStyle { Background = DeepViolet };
+        ScrollbarThumbStyle = new GuiStyle { Background = Violet, PressedBackground = Gold };
+    }
 }

@@ -2,9 +2,11 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-[Placeholder("developer GUI")]
+/// <summary>How controls of the developer GUI look. Measures are pixels.</summary>
 public sealed class GuiStyle
 {
+    internal const int UsualFontSize = 16;
+
     public GuiStyle() { }
 
     /// <summary>A copy: changing it changes no other style.</summary>
@@ -13,21 +15,35 @@ public sealed class GuiStyle
 
     public bool Bold { get; set; }
 
+    /// <summary>0 is the usual size.</summary>
     public int FontSize { get; set; }
 
     public Color TextColor { get; set; } = Color.White;
 
+    /// <summary>0 fits the content.</summary>
     public int FixedWidth { get; set; }
 
+    /// <summary>0 fits the content.</summary>
     public int FixedHeight { get; set; }
 
     public Alignment Alignment { get; set; }
 
+    /// <summary>Left, bottom, right, top.</summary>
     public Vector4 Padding { get; set; }
 
     public Color Background { get; set; }
 
+    /// <summary>Also that of a text field while it is edited.</summary>
     public Color PressedBackground { get; set; }
 
-    public Vector2 Measure(string text) => default;
+    internal float TextSize => FontSize > 0 ? FontSize : UsualFontSize;
+
+    internal FontFace Face => Bold ? FontFace.Bold : FontFace.Medium;
+
+    /// <summary>Of the text alone, without padding. Works at any time.</summary>
+    public Vector2 Measure(string text)
+    {
+        var layout = GuiText.Read(text, this);
+        return new Vector2(layout.Width, layout.Height);
+    }
 }

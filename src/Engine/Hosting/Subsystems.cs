@@ -6,6 +6,7 @@ internal static class Subsystems
     public static void Start()
     {
         FrameLoop.Add(FrameStage.Input, Input.Update);
+        FrameLoop.Add(FrameStage.Input, GuiPass.FollowPointer);
         FrameLoop.Add(FrameStage.Clock, static () => Preferences.SaveWhenRested(Time.UnscaledDeltaTime));
         FrameLoop.Add(FrameStage.Delivery, Background.Deliver);
         FrameLoop.Add(FrameStage.Delivery, SceneQueue.Run);
@@ -20,7 +21,7 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.Layout, InterfaceLayout.Run);
         FrameLoop.Add(FrameStage.Draw, Graphics.Begin);
         FrameLoop.Add(FrameStage.Draw, PicturePainter.PaintFrame);
-        FrameLoop.Add(FrameStage.Gui, Callbacks.RunGuis);
+        FrameLoop.Add(FrameStage.Gui, GuiPass.Run);
         FrameLoop.Add(FrameStage.Destruction, Destruction.Run);
     }
 }

@@ -3,7 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>The state of all devices, which holds for the entire frame.</summary>
+/// <summary>
+/// The state of all devices, which holds for the entire frame. What the player does with the developer GUI stays hidden from the game;
+/// touches don't, since developer tools show and read them.
+/// </summary>
 public static class Input
 {
     internal const int KeyCount = (int)KeyCode.Right + 1;
@@ -32,16 +35,16 @@ public static class Input
 
     public static ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(touches);
 
-    public static ReadOnlySpan<char> TypedText => CollectionsMarshal.AsSpan(typed);
+    public static ReadOnlySpan<char> TypedText => Gui.WantsKeyboard ? default : Device.TypedText;
 
     /// <summary>0 is the left button, 1 the right, 2 the middle one.</summary>
-    public static bool ButtonHeld(int button) => buttons.IsOn(button);
+    public static bool ButtonHeld(int button) => !Gui.WantsPointer && Device.ButtonHeld(button);
 
-    public static bool KeyHeld(KeyCode key) => keys.IsOn((int)key);
+    public static bool KeyHeld(KeyCode key) => !Gui.WantsKeyboard && Device.KeyHeld(key);
 
-    public static bool KeyWentDown(KeyCode key) => keys.IsOn((int)key) && keys.ChangedIn(frame, (int)key);
+    public static bool KeyWentDown(KeyCode key) => !Gui.WantsKeyboard && keys.IsOn((int)key) && keys.ChangedIn(frame, (int)key);
 
-    public static bool KeyWentUp(KeyCode key) => !keys.IsOn((int)key) && keys.ChangedIn(frame, (int)key);
+    public static bool KeyWentUp(KeyCode key) => !Gui.WantsKeyboard && !keys.IsOn((int)key) && keys.ChangedIn(frame, (int)key);
 
     /// <summary>No device here needs smoothing, so this is <see cref="RawAxis"/>.</summary>
     public static float Axis(string name) => RawAxis(name);
@@ -55,7 +58,7 @@ public static class Input
             case "Vertical": return Direction(KeyCode.Up, KeyCode.W) - Direction(KeyCode.Down, KeyCode.S);
             case "Mouse X": return pointerMoved.X;
             case "Mouse Y": return pointerMoved.Y;
-            case "Mouse ScrollWheel": return wheelTurned;
+            case "Mouse ScrollWheel": return Gui.WantsPointer ? 0 : Device.Wheel;
         }
         if (unknownAxes.Add(name))
             EngineConsole.Warn($"There is no input axis \"{name}\"; it stays 0.");
@@ -200,7 +203,8 @@ public static class Input
         return true;
     }
 
-    private static int Direction(KeyCode arrow, KeyCode letter) => places.IsOn((int)arrow) || places.IsOn((int)letter) ? 1 : 0;
+    private static int Direction(KeyCode arrow, KeyCode letter) =>
+        !Gui.WantsKeyboard && (places.IsOn((int)arrow) || places.IsOn((int)letter)) ? 1 : 0;
 
     private static Vector2 WithoutDeadZone(Vector2 value)
     {
@@ -225,6 +229,19 @@ public static class Input
         wheelTurned = 0;
         PointerPosition = default;
         Stick = default;
+    }
+
+    /// <summary>The same for the developer GUI, from which nothing is hidden.</summary>
+    internal static class Device
+    {
+        /// <summary>Notches turned in this frame.</summary>
+        public static float Wheel => wheelTurned;
+
+        public static ReadOnlySpan<char> TypedText => CollectionsMarshal.AsSpan(typed);
+
+        public static bool ButtonHeld(int button) => buttons.IsOn(button);
+
+        public static bool KeyHeld(KeyCode key) => keys.IsOn((int)key);
     }
 
     /// <param name="Pause">How long the finger had rested before the change of this frame.</param>

@@ -48,8 +48,6 @@ internal static class Callbacks
 
     public static void RunLateUpdates() => Run(lateUpdates, ComponentCallbacks.LateUpdate, static component => component.LateUpdate());
 
-    public static void RunGuis() => Run(Guis, ComponentCallbacks.OnGui, static component => component.OnGui());
-
     public static void Focus(bool focused)
     {
         if (focused)

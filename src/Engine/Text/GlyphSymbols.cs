@@ -21,6 +21,11 @@ internal static class GlyphSymbols
     /// <summary>Stands for a character that no font has.</summary>
     public static readonly Glyph Missing = Make(0.6f, "M60,-710 L540,-710 L540,0 L60,0 Z M120,-650 L120,-60 L480,-60 L480,-650 Z");
 
+    /// <summary>A square of <see cref="PlateSide"/> texels with round corners, to be stretched in its middle.</summary>
+    public static readonly Glyph Plate = Make(0, "M0,-500 Q0,-667 167,-667 L500,-667 Q667,-667 667,-500 L667,-167 Q667,0 500,0 L167,0 Q0,0 0,-167 Z");
+
+    public const int PlateSide = 32;
+
     public static IEnumerable<int> Characters => Drawn.Keys;
 
     public static Glyph? Find(int character) => Drawn.GetValueOrDefault(character);

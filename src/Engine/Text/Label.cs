@@ -1,36 +1,146 @@
+using System.Numerics;
+
 namespace Quarn.Engine;
 
 public readonly record struct CornerColors(Color UpperLeft, Color UpperRight, Color LowerLeft, Color LowerRight);
 
 /// <summary>Text, on a canvas or standing in the world.</summary>
-[Placeholder("text")]
 public sealed class Label : Graphic
 {
-    public string Text { get; set; } = "";
+    [Stored] private string text = "";
+    [Stored] private Font? font = null;
+    [Stored] private float fontSize = 36;
+    [Stored] private Alignment alignment = Alignment.UpperLeft;
+    [Stored] private bool wraps = false;
+    [Stored] private CornerColors gradient = new(Color.White, Color.White, Color.White, Color.White);
 
-    public Font? Font { get; set; }
+    private readonly TextLayout layout = new();
+    private float naturalWidth;
+    private int readSprites;
+    private bool isRead;
 
-    public float FontSize { get; set; } = 36;
+    public string Text
+    {
+        get => text;
+        set
+        {
+            value ??= "";
+            if (text == value)
+                return;
+            text = value;
+            TextChanged();
+        }
+    }
 
-    public Alignment Alignment { get; set; }
+    /// <summary>None is the engine's own medium weight.</summary>
+    public Font? Font { get => font.OrNone(); set => Set(ref font, value); }
 
-    public bool Wraps { get; set; }
+    /// <summary>In reference units; 1 is a tenth of a world unit for a label outside any canvas.</summary>
+    public float FontSize { get => fontSize; set => Set(ref fontSize, value); }
+
+    public Alignment Alignment
+    {
+        get => alignment;
+        set
+        {
+            if (alignment == value)
+                return;
+            alignment = value;
+            ContentChanged();
+        }
+    }
+
+    public bool Wraps { get => wraps; set => Set(ref wraps, value); }
 
     /// <summary>Spans each character.</summary>
-    public CornerColors Gradient { get; set; } = new(Color.White, Color.White, Color.White, Color.White);
+    public CornerColors Gradient
+    {
+        get => gradient;
+        set
+        {
+            if (gradient == value)
+                return;
+            gradient = value;
+            ContentChanged();
+        }
+    }
 
-    /// <summary>Always of the present text.</summary>
-    public float PreferredWidth => 0;
+    /// <summary>Of the present text without line breaks of our own.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            Read();
+            return naturalWidth;
+        }
+    }
 
-    public float PreferredHeight => 0;
-}
+    /// <summary>Of the present text, wrapped at the present width if the label wraps.</summary>
+    public float PreferredHeight => HeightAt(wraps && Transform is RectTransform node ? node.Rect.Width : 0);
 
-/// <summary>Stands beside a label.</summary>
-[Placeholder("text")]
-public sealed class Outline : Component
-{
-    public Color Color { get; set; } = Color.Black;
+    internal override bool DrawsInWorld => true;
 
-    /// <summary>As a share of the font size.</summary>
-    public float Width { get; set; }
+    internal override Vector2? PreferredSize(float width) => new(PreferredWidth, HeightAt(width));
+
+    internal override void Build(QuadList target, Rect area)
+    {
+        Read();
+        Break(area.Width);
+        var outline = Owner.GetComponent<Outline>();
+        var paint = new TextPaint(Color, gradient);
+        if (outline is { IsRunning: true, Width: > 0 })
+            paint = paint with { OutlineColor = outline.Color, OutlineWidth = outline.Width };
+        TextQuads.Write(target, layout, area, alignment, paint, DrawnMaterial(QuadMaterials.Text));
+    }
+
+    internal override void Entered()
+    {
+        base.Entered();
+        SpriteAssets.Changed += SpritesChanged;
+        SpritesChanged();
+    }
+
+    internal override void Left()
+    {
+        SpriteAssets.Changed -= SpritesChanged;
+        base.Left();
+    }
+
+    private float HeightAt(float width)
+    {
+        Read();
+        Break(width);
+        return layout.Height;
+    }
+
+    private void Read()
+    {
+        if (isRead && !(layout.HasSprites && readSprites != SpriteAssets.Version))
+            return;
+        layout.Read(text, Font?.Face ?? FontFace.Medium, fontSize);
+        layout.Break(float.PositiveInfinity);
+        (naturalWidth, readSprites, isRead) = (layout.Width, SpriteAssets.Version, true);
+    }
+
+    private void Break(float width) => layout.Break(wraps && width > 0 ? width : float.PositiveInfinity);
+
+    private void Set<T>(ref T stored, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(stored, value))
+            return;
+        stored = value;
+        TextChanged();
+    }
+
+    private void TextChanged()
+    {
+        isRead = false;
+        PreferredSizeChanged();
+    }
+
+    private void SpritesChanged()
+    {
+        if (isRead && layout.HasSprites && readSprites != SpriteAssets.Version)
+            TextChanged();
+    }
 }

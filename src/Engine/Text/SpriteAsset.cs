@@ -20,7 +20,10 @@ public static class SpriteAssets
 {
     private static readonly Dictionary<string, SpriteAsset> Assets = [];
 
-    /// <summary>Rises whenever texts with sprites may look different.</summary>
+    /// <summary>Texts with sprites may look different now.</summary>
+    internal static event Action? Changed;
+
+    /// <summary>Rises with each change.</summary>
     internal static int Version { get; private set; }
 
     /// <summary>Labels that name the asset are laid out again. An earlier asset of this name gives way.</summary>
@@ -28,6 +31,7 @@ public static class SpriteAssets
     {
         Assets[asset.Name] = asset;
         Version++;
+        Changed?.Invoke();
     }
 
     public static void Remove(SpriteAsset asset)
@@ -36,6 +40,7 @@ public static class SpriteAssets
             return;
         Assets.Remove(asset.Name);
         Version++;
+        Changed?.Invoke();
     }
 
     internal static SpriteAsset? Find(ReadOnlySpan<char> name) =>
@@ -46,5 +51,6 @@ public static class SpriteAssets
     {
         Assets.Clear();
         Version = 0;
+        Changed = null;
     }
 }

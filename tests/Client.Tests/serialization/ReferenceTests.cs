@@ -1,4 +1,5 @@
 using Pordex.Container;
+using Amf = Pordex.Serialization.Amf;
 
 namespace Quarn.Client.Tests.Serialization;
 
@@ -31,5 +32,20 @@ public class ReferenceTests
 
         Assert.Equal("09 07 01 09 03 01 04 01 09 02 09 03 01 04 01", Documents.ToHex(Documents.WriteAmf(all)));
         Assert.Equal("[[1],[1],[1]]", Documents.WriteJson(Documents.ReadAmf(Documents.WriteAmf(all))));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void LargeFilesAreReadInPieces(bool stringKeys)
+    {
+        var shared = new Node();
+        shared.SetValue(new Dictionary<string, Node?> { ["title"] = new Node("title"), ["größe"] = new Node(1.5) });
+        var all = new Node();
+        all.SetValue([shared, new Node(new string('x', 50_000)), shared, .. Enumerable.Range(0, 20_000).Select(id => new Node((long)id)), shared]);
+
+        // The array of this stream is hidden, as that of a file is.
+        var parser = new Amf.Parser(new MemoryStream(Documents.WriteAmf(all)), stringKeys, useEncoding: false, mapThreshold: 128);
+        Assert.True(all.Equals(new Node().Deserialize(parser)));
     }
 }

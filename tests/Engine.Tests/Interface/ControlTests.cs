@@ -80,7 +80,7 @@ public class ControlTests : CanvasFixture
     {
         Dropdown dropdown = Element("Languages", Root, new Rect(300, y, 300, 90)).SceneObject.AddComponent<Dropdown>();
         RectTransform template = Element("Item", (RectTransform)dropdown.Transform, new Rect(0, 0, 300, 90));
-        template.SceneObject.AddComponent<Label>();
+        Element("Caption", template, new Rect(0, 0, 300, 90)).SceneObject.AddComponent<Label>();
         dropdown.ItemTemplate = template;
         foreach (string text in new[] { "English", "Deutsch", "Русский" })
             dropdown.Options.Add(new DropdownOption { Text = text });

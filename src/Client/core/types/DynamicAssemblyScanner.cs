@@ -1,11 +1,19 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>Finds types by walking the client's assembly at each question.</summary>
+/// <summary>
+/// Finds types by walking the client's assembly at each question. For the editor, and wherever no
+/// <see cref="CachedAssemblyScannerHolder"/> stands beside the start-up component.
+/// </summary>
 public sealed class DynamicAssemblyScanner : IAssemblyScanner
 {
+    /// <summary>Allows questions about bases that are not marked. Ends with the next map by name or scan for methods.</summary>
     public bool includeEditor;
+
+    private static readonly Assembly client = typeof(DynamicAssemblyScanner).Assembly;
 
     public bool Enabled => true;
 
@@ -16,25 +24,62 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     }
 
     public Dictionary<string, Type> GetAllTypesWithAttribute<T>() where T : Attribute =>
-        Types.Where(type => type.IsDefined(typeof(T), false)).ToDictionary(type => type.FullName!);
+        client.GetTypes().Where(type => type.IsDefined(typeof(T), false)).ToDictionary(type => type.FullName!);
 
     public Dictionary<string, Type> GetTypesMapByNameSafe<T>()
     {
         var map = new Dictionary<string, Type>();
         foreach (var type in GetAllTypes<T>())
-            map[type.GetCustomAttribute<IdAttribute>(false)?.IdText ?? type.FullName!] = type;
+            map[KeyOf(type)] = type;
         includeEditor = false;
         return map;
     }
 
+    /// <summary>The same map, but a key that occurs twice throws, and classes that disagree on having an id are logged.</summary>
+    public Dictionary<string, Type> GetTypesMapByNameStrict<T>()
+    {
+        var map = new Dictionary<string, Type>();
+        bool? haveIds = null;
+        foreach (var type in GetAllTypes<T>())
+        {
+            var hasId = type.IsDefined(typeof(IdAttribute), false);
+            haveIds ??= hasId;
+            if (hasId && haveIds == false)
+                Log.Error(
+                    "Unexpected IdAttribute for type {0}. Kindly check that all types of {1} has or has not an IdAttribute defined please! Thank you!",
+                    type, typeof(T).FullName);
+            else if (!hasId && haveIds == true)
+                Log.Error("Unable to get Id from type {0}. Kindly add IdAttribute to your class please! Thank you!", type);
+            map.Add(KeyOf(type), type);
+        }
+
+        includeEditor = false;
+        return map;
+    }
+
+    /// <summary>The classes by the number of their id. One without an id is logged and left out.</summary>
+    public Dictionary<int, Type> GetTypesMap<T>()
+    {
+        var map = new Dictionary<int, Type>();
+        foreach (var type in GetAllTypes<T>())
+            if (TryGetId(type, out var id))
+                map[id] = type;
+            else
+                Log.Error(
+                    "Unable to get Id from type {0}. Kindly add {1} to your class please! Thank you!", type, nameof(IdAttribute));
+        return map;
+    }
+
+    /// <summary>
+    /// Runs in the background unless the request wants it here and now. Progress and result are then reported on the
+    /// scanning thread.
+    /// </summary>
     public void GetMethodsWithAttribute<T>(ScannerArgs args) where T : Attribute
     {
-        args.methods =
-        [
-            .. Types.SelectMany(type => type.GetMethods(args.flags)).Where(method => method.IsDefined(typeof(T), false)),
-        ];
-        includeEditor = false;
-        args.callback?.Invoke(args);
+        if (args.sync)
+            ScanMethods<T>(args, null);
+        else
+            Background.Run(() => ScanMethods<T>(args, args.progressHandler));
     }
 
     public List<Type> GetAllTypes<T>()
@@ -45,10 +90,93 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
                 $"Type {asked.FullName} is not marked as cached! Kindly add {nameof(CachedTypeAttribute)} to {asked.FullName} please! Thank you!");
         return
         [
-            .. Types.Where(type =>
+            .. client.GetTypes().Where(type =>
                 asked.IsAssignableFrom(type) && type is { IsInterface: false, IsAbstract: false, IsGenericTypeDefinition: false }),
         ];
     }
 
-    private static Type[] Types => typeof(DynamicAssemblyScanner).Assembly.GetTypes();
+    /// <summary>Every type that carries the marker or one derived from it, with the first such marker.</summary>
+    public Dictionary<Type, T> GetAllTypesByAttribute<T>() where T : Attribute
+    {
+        includeEditor = false;
+        return client.GetTypes()
+            .Select(type => (type, marker: type.GetCustomAttributes<T>(false).FirstOrDefault()))
+            .Where(found => found.marker is not null)
+            .ToDictionary(found => found.type, found => found.marker!);
+    }
+
+    /// <summary>One new instance of each class, in declaration order. Failures are logged and skipped.</summary>
+    public List<T> CreateInstances<T>()
+    {
+        var instances = new List<T>();
+        foreach (var type in GetAllTypes<T>())
+        {
+            try
+            {
+                if (Activator.CreateInstance(type) is T instance)
+                    instances.Add(instance);
+            }
+            catch (Exception)
+            {
+                Log.Warning("Unable to create instance of {0}", type);
+            }
+        }
+
+        return instances;
+    }
+
+    public void CreateInstancesWithMap<T>(out List<T> list, out Dictionary<Type, T> map)
+    {
+        map = GetAllTypes<T>().ToDictionary(type => type, type => (T)Activator.CreateInstance(type)!);
+        list = [.. map.Values];
+    }
+
+    public bool TryGetId(Type type, out int id)
+    {
+        var marker = FirstId(type);
+        id = marker?.id ?? -1;
+        return marker is not null;
+    }
+
+    /// <summary>The id object of a type whose marker was made for exactly this kind of id.</summary>
+    public bool TryGetId<T>(Type type, [MaybeNullWhen(false)] out T id)
+    {
+        id = default;
+        if (FirstId(type) is not { objectId: T value } marker || marker.type != typeof(T) || value.GetType() != typeof(T))
+            return false;
+        id = value;
+        return true;
+    }
+
+    public bool TryGetNameFromAttribute(Type type, [NotNullWhen(true)] out string? id)
+    {
+        id = FirstId(type)?.IdText;
+        return id is not null;
+    }
+
+    /// <summary>By full name, else the first type with this short name.</summary>
+    public Type? GetTypeByName(string name) => client.GetType(name) ?? Array.Find(client.GetTypes(), type => type.Name == name);
+
+    /// <summary>The types whose short name matches.</summary>
+    public List<Type> Find(Regex regex) => [.. client.GetTypes().Where(type => regex.IsMatch(type.Name))];
+
+    private static IdAttribute? FirstId(Type type) => type.GetCustomAttribute<IdAttribute>(false);
+
+    private static string KeyOf(Type type) => FirstId(type)?.IdText ?? type.FullName!;
+
+    private bool ScanMethods<T>(ScannerArgs args, Action<float>? progressHandler) where T : Attribute
+    {
+        var types = client.GetTypes();
+        var methods = new List<MethodInfo?>();
+        for (var i = 0; i < types.Length; i++)
+        {
+            methods.AddRange(types[i].GetMethods(args.flags).Where(method => method.IsDefined(typeof(T), false)));
+            progressHandler?.Invoke((i + 1f) / types.Length);
+        }
+
+        includeEditor = false;
+        args.methods = methods;
+        args.callback?.Invoke(args);
+        return true;
+    }
 }

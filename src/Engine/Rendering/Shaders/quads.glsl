@@ -43,11 +43,15 @@ void main()
 {
 #ifdef TEXT
     float inside = texture(picture, texel).r - 0.5;
-    vec4 fill = vec4(color.rgb, 1.0) * color.a;
-    vec4 border = vec4(outlineColor.rgb, 1.0) * outlineColor.a;
     float letter = clamp(inside * textEdge.y + 0.5, 0.0, 1.0);
-    float outlined = textEdge.x > 0.0 ? clamp((inside + textEdge.x) * textEdge.y + 0.5, 0.0, 1.0) : 0.0;
-    vec4 surface = mix(border * outlined, fill, letter);
+    vec4 surface = vec4(color.rgb, 1.0) * color.a * letter;
+    if (textEdge.x > 0.0)
+    {
+        // An outline, which the letter will be drawn over. Dividing by what the letter leaves visible
+        // gives both together the look of one picture, also while the text fades.
+        float outlined = clamp((inside + textEdge.x) * textEdge.y + 0.5, 0.0, 1.0);
+        surface = vec4(outlineColor.rgb, 1.0) * outlineColor.a * outlined * (1.0 - letter) / max(1.0 - letter * color.a, 0.001);
+    }
 #else
     vec4 surface = texture(picture, texel);
 #ifdef GREY

@@ -1,0 +1,13 @@
+namespace ObrelEngine.Infrastructure;
+
+/// <summary>What an error event tells its handlers.</summary>
+public sealed class ErrorEventArguments(string message, int errorCode = 0) : EventArgs
+{
+    public bool handled;
+
+    public string Message { get; } = message;
+
+    public int ErrorCode { get; } = errorCode;
+
+    public override string ToString() => $"ErrorCode: {ErrorCode}, Message: {Message}, handled: {handled}";
+}

@@ -1,0 +1,18 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace ObrelEngine.Utils;
+
+/// <summary>Shows on the version label when the game runs on the scanner that nobody expects there.</summary>
+public sealed class CachedAssemblyScannerInfoProvider : ICurrentVersionInfoProvider
+{
+    public string Color => "FFEB04FF";
+
+    public int Sort => 0;
+
+    public bool GetInfo([NotNullWhen(true)] out string? info)
+    {
+        var isDynamic = Context.root.assemblyScanner is DynamicAssemblyScanner;
+        info = isDynamic == CompileConstants.EDITOR ? null : isDynamic ? "DynamicAssembly" : "CachedAssembly";
+        return info is not null;
+    }
+}

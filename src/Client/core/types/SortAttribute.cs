@@ -1,0 +1,8 @@
+namespace ObrelEngine.Utils;
+
+/// <summary>A class's place among its family. A class without it counts as 0.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class SortAttribute(int value) : Attribute
+{
+    public readonly int value = value;
+}

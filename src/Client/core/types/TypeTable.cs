@@ -1,0 +1,82 @@
+using System.Reflection;
+
+namespace ObrelEngine.Utils;
+
+/// <summary>
+/// The client's extension points as written down in "type-table.txt", whose order decides who comes first among equals.
+/// Classes are resolved by name when their family is first asked for; a name without a class is left out.
+/// </summary>
+internal static class TypeTable
+{
+    private const string classes = "classes of ";
+    private const string marked = "marked ";
+    private const string methods = "methods ";
+
+    private static readonly Assembly client = typeof(TypeTable).Assembly;
+    private static readonly Lazy<Dictionary<string, List<string>>> sections = new(Read);
+    private static readonly Dictionary<Type, KeyValuePair<string, Type>[]> resolved = [];
+
+    /// <summary>Every heading with its entries.</summary>
+    public static IReadOnlyDictionary<string, List<string>> Sections => sections.Value;
+
+    /// <summary>The concrete classes of a base, by id text or full name.</summary>
+    public static Dictionary<string, Type> GetClasses(Type asked) => Resolve(asked, classes);
+
+    /// <summary>The classes that carry a marker, by full name.</summary>
+    public static Dictionary<string, Type> GetMarkedClasses(Type marker) => Resolve(marker, marked);
+
+    /// <summary>The methods that carry a marker; none where a listed class or its method is missing.</summary>
+    public static List<MethodInfo?> GetMethods(Type marker, BindingFlags flags)
+    {
+        var entries = EntriesOf(marker, methods);
+        if (entries.Count == 0)
+            return [];
+
+        // Methods are listed under the short names of their classes, none of which two classes share.
+        var owners = client.GetTypes().ToLookup(type => type.Name);
+        return
+        [
+            .. entries.Select(entry => entry.Split('.')).Select(parts => owners[parts[0]].FirstOrDefault()?.GetMethod(parts[1], flags)),
+        ];
+    }
+
+    private static Dictionary<string, Type> Resolve(Type asked, string kind)
+    {
+        if (!resolved.TryGetValue(asked, out var found))
+        {
+            found =
+            [
+                .. from entry in EntriesOf(asked, kind)
+                   let parts = entry.Split(" = ")
+                   let type = client.GetType(parts[^1])
+                   where type is not null
+                   select KeyValuePair.Create(parts[0], type),
+            ];
+            resolved.Add(asked, found);
+        }
+
+        var map = new Dictionary<string, Type>(found.Length);
+        foreach (var (key, type) in found)
+            map.Add(key, type);
+        return map;
+    }
+
+    private static List<string> EntriesOf(Type asked, string kind) =>
+        asked.Assembly == client && Sections.TryGetValue(kind + asked.FullName, out var entries) ? entries : [];
+
+    private static Dictionary<string, List<string>> Read()
+    {
+        using var reader = new StreamReader(client.GetManifestResourceStream("type-table.txt")!);
+        var read = new Dictionary<string, List<string>>();
+        List<string> section = [];
+        while (reader.ReadLine() is { } line)
+        {
+            if (line.StartsWith(' '))
+                section.Add(line.Trim());
+            else
+                read.Add(line, section = []);
+        }
+
+        return read;
+    }
+}

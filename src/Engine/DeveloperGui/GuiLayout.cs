@@ -1,0 +1,142 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Quarn.Engine;
+
+internal enum GuiGroupKind { Column, Row, Scroll, Id }
+
+/// <summary>Places controls in rows and columns, in pixels from the upper left corner, y downwards.</summary>
+internal sealed class GuiLayout
+{
+    private const float Gap = 4;
+
+    private readonly List<Group> open = [];
+    private readonly Dictionary<int, Group> lastPass = [];
+
+    public int Depth => open.Count;
+
+    /// <summary>The part of the screen that the present group shows; nothing outside can be seen or pressed.</summary>
+    public Rect Clip => Top.Clip;
+
+    /// <summary>What the present group may fill, from its next control on.</summary>
+    public Vector2 Room => Vector2.Max(default, new Vector2(Place.Bounds.Right, Place.Bounds.Top) - Place.Pen);
+
+    /// <summary>Where the next control goes.</summary>
+    public Vector2 Pen => Place.Pen;
+
+    /// <summary>Where places given by the caller count from.</summary>
+    public Vector2 Origin => Place.Start;
+
+    private ref Group Top => ref CollectionsMarshal.AsSpan(open)[^1];
+
+    private ref Group Place => ref CollectionsMarshal.AsSpan(open)[Top.Place];
+
+    /// <summary>The same for the same control in the next pass, as long as the controls before it in its group stay.</summary>
+    public int NextId() => HashCode.Combine(Top.Id, Top.Children++);
+
+    public int IdOf(object name) => HashCode.Combine(Top.Id, name);
+
+    /// <summary>Opens a column with a place of its own on the screen.</summary>
+    public void OpenArea(int id, Rect bounds, Rect clip) =>
+        open.Add(new Group(GuiGroupKind.Column, id, open.Count, bounds, clip) { Pen = new Vector2(bounds.X, bounds.Y), IsFree = true });
+
+    public void OpenRow()
+    {
+        int id = NextId();
+        var room = Room;
+        open.Add(new Group(GuiGroupKind.Row, id, open.Count, new Rect(Pen.X, Pen.Y, room.X, room.Y), Clip) { Pen = Pen });
+    }
+
+    /// <summary>Opens a column that is longer than the room it shows itself in.</summary>
+    /// <param name="position">How far the content has moved out of sight.</param>
+    public void OpenScroll(int id, Rect view, Vector2 position) => open.Add(new Group(GuiGroupKind.Scroll, id, open.Count, view, Common(Clip, view))
+    {
+        Pen = new Vector2(view.X, view.Y) - position,
+        Position = position,
+    });
+
+    /// <summary>Changes the numbers of the controls inside and nothing else.</summary>
+    public void OpenId(object name) => open.Add(new Group(GuiGroupKind.Id, IdOf(name), Top.Place, default, Clip));
+
+    /// <summary>How much the group of this number held when it was drawn last.</summary>
+    public Vector2 LastContent(int id) => lastPass.TryGetValue(id, out var group) ? group.Content : default;
+
+    public void Close()
+    {
+        var group = Top;
+        open.RemoveAt(open.Count - 1);
+        if (group.Kind == GuiGroupKind.Id)
+            return;
+        if (group.Kind == GuiGroupKind.Scroll || group.FlexibleSpaces > 0)
+            lastPass[group.Id] = group;
+        if (group.IsFree)
+            return;
+        if (group.Kind == GuiGroupKind.Scroll)
+            Add(group.Bounds.Size);
+        else if (group.Content != default)
+            Add(group.Content);
+    }
+
+    public void Clear()
+    {
+        open.Clear();
+        lastPass.Clear();
+    }
+
+    public Rect Add(Vector2 size)
+    {
+        ref var group = ref Place;
+        var start = group.Pen;
+        group.Content = Vector2.Max(group.Content, start + size - group.Start);
+        if (group.Kind == GuiGroupKind.Row)
+            group.Pen.X += size.X + Gap;
+        else
+            group.Pen.Y += size.Y + Gap;
+        return new Rect(start.X, start.Y, size.X, size.Y);
+    }
+
+    public void Space(float pixels)
+    {
+        ref var group = ref Place;
+        if (group.Kind == GuiGroupKind.Row)
+            group.Pen.X += pixels;
+        else
+            group.Pen.Y += pixels;
+    }
+
+    /// <summary>Takes a share of what the group left free in the last pass: what follows in this one is not known yet.</summary>
+    public void FlexibleSpace()
+    {
+        ref var group = ref Place;
+        group.FlexibleSpaces++;
+        if (!lastPass.TryGetValue(group.Id, out var last))
+            return;
+        float free = group.Kind == GuiGroupKind.Row
+            ? group.Bounds.Width - last.Content.X + last.Flexible
+            : group.Bounds.Height - last.Content.Y + last.Flexible;
+        float share = MathF.Max(0, free / last.FlexibleSpaces);
+        group.Flexible += share;
+        Space(share);
+    }
+
+    public static Rect Common(Rect a, Rect b)
+    {
+        float left = MathF.Max(a.X, b.X), upper = MathF.Max(a.Y, b.Y);
+        return new Rect(left, upper, MathF.Max(0, MathF.Min(a.Right, b.Right) - left), MathF.Max(0, MathF.Min(a.Top, b.Top) - upper));
+    }
+
+    /// <param name="Place">Index of the group that places the controls: itself, or for an Id the one around it.</param>
+    private record struct Group(GuiGroupKind Kind, int Id, int Place, Rect Bounds, Rect Clip)
+    {
+        public int Children, FlexibleSpaces;
+        public Vector2 Pen, Content, Position;
+
+        /// <summary>The sum of the flexible spaces.</summary>
+        public float Flexible;
+
+        /// <summary>Takes no room in the group around it.</summary>
+        public bool IsFree;
+
+        public readonly Vector2 Start => new Vector2(Bounds.X, Bounds.Y) - Position;
+    }
+}

@@ -1,0 +1,157 @@
+using System.Numerics;
+using ImGuiNET;
+
+namespace Quarn.Engine;
+
+/// <summary>
+/// The developer GUI of the running host. Once a frame it calls OnGui of each component and gathers what these ask for.
+/// Groups and presses are our own; ImGui edits texts and keeps the triangles. Its context belongs to the process, so it goes with the host.
+/// </summary>
+internal sealed unsafe class GuiPass : IDisposable
+{
+    private const ImGuiWindowFlags WholeScreen = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoBackground | ImGuiWindowFlags.NoMove
+        | ImGuiWindowFlags.NoSavedSettings | ImGuiWindowFlags.NoNav | ImGuiWindowFlags.NoScrollWithMouse;
+
+    private static readonly Action<Component> CallOnGui = static component => component.OnGui();
+    private static GuiPass? kept;
+
+    private GuiPainter? painter;
+    private int component;
+    private int clips;
+
+    private GuiPass()
+    {
+        ImGui.CreateContext();
+        var io = ImGui.GetIO();
+
+        // Else it writes its settings into the working folder.
+        io.NativePtr->IniFilename = null;
+        io.NativePtr->LogFilename = null;
+        io.BackendFlags |= ImGuiBackendFlags.RendererHasVtxOffset;
+        io.ConfigInputTrickleEventQueue = false;
+        var style = ImGui.GetStyle();
+        style.WindowPadding = default;
+        style.WindowBorderSize = style.ChildBorderSize = style.FrameBorderSize = 0;
+        style.WindowMinSize = Vector2.One;
+        style.ScrollbarSize = 10;
+    }
+
+    /// <summary>While a component draws; else none.</summary>
+    public static GuiPass? Current { get; private set; }
+
+    public static bool WantsPointer => kept is { Pointer.IsOwned: true };
+
+    public static bool WantsKeyboard => kept is { Fields.IsEditing: true };
+
+    public GuiLayout Layout { get; } = new();
+
+    public GuiPointer Pointer { get; } = new();
+
+    public GuiFields Fields { get; } = new();
+
+    public ImDrawListPtr Drawing { get; private set; }
+
+    /// <summary>The step of the Gui stage.</summary>
+    public static void Run()
+    {
+        if (kept == null && Callbacks.Guis.Count == 0)
+            return;
+        kept ??= new GuiPass();
+        kept.Begin();
+        foreach (var component in Callbacks.Guis)
+            kept.Call(component);
+        kept.End();
+    }
+
+    /// <summary>Decides who gets the pointer, as soon as the input of a frame is known.</summary>
+    public static void FollowPointer() => kept?.Pointer.Follow();
+
+    /// <summary>Opens a group; its scope closes it.</summary>
+    public GuiScope Scope() => new(Layout.Depth, component);
+
+    /// <summary>Ends the groups above the depth, unless the component that opened them has had its turn.</summary>
+    public void Close(int depth, int openedBy)
+    {
+        if (openedBy != component)
+            return;
+        while (Layout.Depth > depth)
+            Layout.Close();
+        ApplyClip();
+    }
+
+    /// <summary>Call it whenever another group has become the innermost one.</summary>
+    public void ApplyClip()
+    {
+        if (clips > 0)
+            ImGui.PopClipRect();
+        var clip = Layout.Clip;
+        ImGui.PushClipRect(new Vector2(clip.X, clip.Y), new Vector2(clip.Right, clip.Top), false);
+        clips = 1;
+    }
+
+    public void Dispose()
+    {
+        painter?.Dispose();
+        Fields.Dispose();
+        ImGui.DestroyContext();
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        kept?.Dispose();
+        (kept, Current) = (null, null);
+    }
+
+    private void Begin()
+    {
+        Fields.BeginPass();
+        Pointer.BeginPass();
+        var io = ImGui.GetIO();
+        io.DisplaySize = new Vector2(Screen.Width, Screen.Height);
+        io.DeltaTime = Time.UnscaledDeltaTime;
+        io.AddMousePosEvent(Pointer.Position.X, Pointer.Position.Y);
+        io.AddMouseButtonEvent(0, Pointer.IsDown);
+        io.AddMouseWheelEvent(0, Input.Device.Wheel);
+        GuiKeys.Feed(io);
+        ImGui.NewFrame();
+        ImGui.SetNextWindowPos(default);
+        ImGui.SetNextWindowSize(io.DisplaySize);
+        ImGui.Begin("Developer GUI", WholeScreen);
+        Drawing = ImGui.GetWindowDrawList();
+        Drawing.PushTextureID(GuiPainter.Glyphs);
+    }
+
+    private void Call(Component drawn)
+    {
+        component = drawn.InstanceId;
+        var screen = new Rect(0, 0, Screen.Width, Screen.Height);
+        Layout.OpenArea(component, screen, screen);
+        ApplyClip();
+        Current = this;
+        Callbacks.Call(drawn, ComponentCallbacks.OnGui, CallOnGui);
+        Current = null;
+
+        // Whoever threw has left groups open.
+        while (Layout.Depth > 0)
+            Layout.Close();
+        component = 0;
+    }
+
+    private void End()
+    {
+        if (clips > 0)
+            ImGui.PopClipRect();
+        clips = 0;
+        Drawing.PopTextureID();
+        ImGui.End();
+        ImGui.Render();
+        Pointer.EndPass();
+        Fields.EndPass();
+        if (!Graphics.IsDrawing)
+            return;
+        if (painter is not { IsUsable: true })
+            painter = new GuiPainter();
+        painter.Draw(ImGui.GetDrawData(), Fields.Letters);
+    }
+}

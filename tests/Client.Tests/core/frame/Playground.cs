@@ -1,0 +1,27 @@
+using ObrelEngine.Infrastructure;
+
+namespace Quarn.Client.Tests.Core;
+
+/// <summary>The engine without a window, with the tree of contexts that the start-up would make, but nothing else in it.</summary>
+internal sealed class Playground : IDisposable
+{
+    public readonly HeadlessHost host = new(new HostOptions { GameAssemblies = [typeof(Context).Assembly] });
+    public readonly Context eternal;
+    public readonly Context permanent;
+
+    public Playground()
+    {
+        Context.root = eternal = new Context("Eternal", null);
+        eternal.shared.Add<EngineUpdateEventController>();
+        eternal.shared.Add<EngineEventController>();
+        permanent = new Context("Permanent", eternal);
+        permanent.shared.Add<EngineUpdateEventController>();
+        host.Step();
+    }
+
+    public void Dispose()
+    {
+        eternal.Dispose();
+        host.Dispose();
+    }
+}

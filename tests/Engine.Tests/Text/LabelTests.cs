@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Quarn.Engine.Tests;
+
+public sealed class LabelTests : CanvasFixture
+{
+    [Fact]
+    public void SizesAreThoseOfThePresentText()
+    {
+        RectTransform node = Element("Counter", Root, new Rect(0, 0, 200, 50));
+        var label = node.SceneObject.AddComponent<Label>();
+        label.Text = "7";
+        float one = label.PreferredWidth;
+        label.Text = "7777";
+        Assert.Equal(one * 4, label.PreferredWidth, 2);
+        label.FontSize *= 2;
+        Assert.Equal(one * 8, label.PreferredWidth, 2);
+
+        float line = label.PreferredHeight;
+        label.Text = "7777 7777 7777";
+        Assert.Equal(line, label.PreferredHeight, 2);
+        label.Wraps = true;
+        Assert.Equal(line * 3, label.PreferredHeight, 2);
+        node.SetWidth(1000);
+        Assert.Equal(line, label.PreferredHeight, 2);
+    }
+
+    [Fact]
+    public void ARowMovesOnWhenTheSpriteOfATextArrives()
+    {
+        RectTransform row = Element("Price", Root, new Rect(0, 0, 500, 50));
+        row.SceneObject.AddComponent<HorizontalLayout>();
+        Element("Icon", row, default).SceneObject.AddComponent<Label>(label => label.Text = "<sprite=\"icon7\" index=0>");
+        RectTransform amount = Element("Amount", row, default);
+        amount.SceneObject.AddComponent<Label>(label => label.Text = "12");
+        Host.Step();
+        float before = amount.Position.X;
+
+        var picture = new Texture(10, 10);
+        var asset = new SpriteAsset { Name = "icon7" };
+        asset.Glyphs.Add(new SpriteGlyph(new Sprite(picture, new Rect(0, 0, 10, 10), default), 10, 10, 0, 8, 10, new Rect(0, 0, 10, 10), 1));
+        SpriteAssets.Add(asset);
+        Assert.True(amount.Position.X > before + 10);
+        SpriteAssets.Remove(asset);
+        Assert.Equal(before, amount.Position.X, 2);
+    }
+}
