@@ -1,5 +1,6 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
+using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Serialization;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
@@ -7,6 +8,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
 {
     ["events"] = Measurement.Run<EventBenchmarks>,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
+    ["objects"] = Measurement.Run<ObjectBenchmarks>,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
