@@ -19,7 +19,7 @@ internal abstract class GraphicsCopy : IDisposable
 
     ~GraphicsCopy()
     {
-        if (!isGone)
+        if (IsUsable)
             Forgotten.Enqueue(this);
     }
 
