@@ -19,6 +19,7 @@ internal abstract class GraphicsCopy : IDisposable
 
     ~GraphicsCopy()
     {
+        // What an ended context held went with it.
         if (IsUsable)
             Forgotten.Enqueue(this);
     }
