@@ -1,4 +1,5 @@
 using System.Globalization;
+using ObrelEngine.Utils;
 
 /// <summary>
 /// A decimal number with four places, the same on every device: weights, prices, multipliers.
@@ -195,7 +196,8 @@ public readonly struct ReliableFloat : IComparable<ReliableFloat>, IEquatable<Re
         return result;
     }
 
-    public static void TestParse(string? source) => Log.Info(SafeParse(source).ToString());
+    [DebugMethod]
+    public static void TestParse(string source) => Log.Info(SafeParse(source).ToString());
 
     public int CompareTo(ReliableFloat other) => value.CompareTo(other.value);
 
