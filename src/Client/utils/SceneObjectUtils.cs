@@ -184,18 +184,15 @@ public static class SceneObjectUtils
         foreach (var renderer in cachedRenderers)
         {
             foreach (var material in renderer.SharedMaterials)
-            {
-                if (material.Exists())
-                    ReassignShader(material);
-            }
+                ReassignShader(material);
         }
 
         cachedRenderers.Clear();
     }
 
-    public static void ReassignShader(Material material)
+    public static void ReassignShader(Material? material)
     {
-        if (Shader.Find(material.Shader.Name) is { } shader)
+        if (material.Exists() && Shader.Find(material.Shader.Name) is { } shader)
             material.Shader = shader;
     }
 
