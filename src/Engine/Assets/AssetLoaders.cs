@@ -27,6 +27,7 @@ internal static class AssetLoaders
         byExtension.Clear();
         Add(DataAssetExtension, new DataAssetLoader());
         Add(TemplateExtension, new TemplateLoader());
+        Add(FontLoader.Extension, new FontLoader());
     }
 
     private sealed class TextLoader : IAssetLoader

@@ -49,7 +49,7 @@ public static class Resources
     /// <param name="texts">By their paths; they replace the built-in ones.</param>
     internal static void Start(string? contentFolder, IReadOnlyDictionary<string, string>? texts)
     {
-        var entries = new List<BundleEntry>();
+        var entries = new List<BundleEntry>(FontFace.Files);
         if (contentFolder != null)
             entries.AddRange(AssetBundle.Read(Path.Combine(contentFolder, FileName)) ?? []);
         foreach (var (path, text) in texts ?? new Dictionary<string, string>())

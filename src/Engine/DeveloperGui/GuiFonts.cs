@@ -23,10 +23,10 @@ internal sealed unsafe class GuiFonts : IDisposable
 
     public GuiFonts()
     {
-        using var source = FontFace.OpenBuiltIn("Medium")!;
-        fileLength = (int)source.Length;
+        byte[] source = FontFace.Files.Single(file => file.BareName == "Roboto-Medium").Content;
+        fileLength = source.Length;
         file = (byte*)NativeMemory.Alloc((nuint)fileLength);
-        source.ReadExactly(new Span<byte>(file, fileLength));
+        source.CopyTo(new Span<byte>(file, fileLength));
         ranges = (ushort*)NativeMemory.Alloc((nuint)Characters.Length * sizeof(ushort));
         Characters.CopyTo(new Span<ushort>(ranges, Characters.Length));
     }

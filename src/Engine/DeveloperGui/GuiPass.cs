@@ -29,6 +29,7 @@ internal sealed unsafe class GuiPass : IDisposable
         io.NativePtr->LogFilename = null;
         io.BackendFlags |= ImGuiBackendFlags.RendererHasVtxOffset;
         io.ConfigInputTrickleEventQueue = false;
+        GuiClipboard.Connect(io);
         var style = ImGui.GetStyle();
         style.WindowPadding = default;
         style.WindowBorderSize = style.ChildBorderSize = style.FrameBorderSize = 0;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -18,6 +19,7 @@ public sealed unsafe class WindowHost : IDisposable
     private readonly EngineSession session;
     private readonly GraphicsDevice? graphics;
     private readonly SdlEvents? events;
+    private readonly PosixSignalRegistration[] signals = [];
 
     public WindowHost(HostOptions options)
     {
@@ -38,6 +40,9 @@ public sealed unsafe class WindowHost : IDisposable
             int width, height;
             Sdl.Check(SDL_GetWindowSizeInPixels(graphics.Window, &width, &height));
             Screen.Resize(width, height);
+
+            // A system that shuts down asks politely: the game still saves.
+            signals = Array.ConvertAll([PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, QuitInstead));
         }
         catch
         {
@@ -74,9 +79,17 @@ public sealed unsafe class WindowHost : IDisposable
 
     public void Dispose()
     {
+        foreach (var signal in signals)
+            signal.Dispose();
         events?.Dispose();
         session.Dispose();
         graphics?.Dispose();
+    }
+
+    private static void QuitInstead(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        MainThread.Post(static () => Application.Quit());
     }
 
     private static GraphicsDevice? OpenWindow(HostOptions options)
@@ -120,8 +133,9 @@ public sealed unsafe class WindowHost : IDisposable
     // Where the screen synchronises, presenting has taken this time already.
     private static void WaitForNextFrame(long start)
     {
-        double frameSeconds = 1.0 / Math.Max(Application.TargetFrameRate, 1);
-        double rest = frameSeconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
+        if (Application.TargetFrameRate <= 0)
+            return;
+        double rest = 1.0 / Application.TargetFrameRate - Stopwatch.GetElapsedTime(start).TotalSeconds;
         if (rest > 0.001)
             SDL_DelayPrecise((ulong)(rest * 1e9));
     }

@@ -19,6 +19,7 @@ internal sealed unsafe class SdlEvents(SDL_Window* window, InputQueue queue) : I
     /// <summary>Reads what has happened. With a time to wait, the first event ends the waiting.</summary>
     public void Read(int waitMilliseconds = 0)
     {
+        FollowTextFields();
         SDL_Event next;
         if (waitMilliseconds > 0 && SDL_WaitEventTimeout(&next, waitMilliseconds))
             Take(next);
@@ -99,6 +100,14 @@ internal sealed unsafe class SdlEvents(SDL_Window* window, InputQueue queue) : I
                 TakeAxis((SDL_GamepadAxis)next.gaxis.axis, next.gaxis.value / FullStick);
                 break;
         }
+    }
+
+    // Only while somebody types: an input method for Chinese would swallow the movement keys.
+    private void FollowTextFields()
+    {
+        if (Gui.WantsKeyboard == SDL_TextInputActive(window))
+            return;
+        Sdl.Check(Gui.WantsKeyboard ? SDL_StartTextInput(window) : SDL_StopTextInput(window));
     }
 
     private static int? ButtonOf(int button) => button switch

@@ -3,7 +3,42 @@ namespace Quarn.Engine;
 /// <summary>One file, and so one weight. The shipped ones are resources called "Fonts/Roboto-Medium" and so on.</summary>
 public sealed class Font : EngineObject
 {
-    internal Font(FontFace face, string name) => (Face, Name) = (face, name);
+    internal Font(FontFace face) => Face = face;
 
     internal FontFace Face { get; }
+
+    /// <summary>Draws the characters of these texts in the background, so that their first showing costs no frame. Call it when a language was loaded.</summary>
+    public static Task<int> Prepare(IReadOnlyCollection<string> texts) => Background.Run(() =>
+    {
+        var characters = new HashSet<int>();
+        foreach (string text in texts)
+        {
+            foreach (var character in text.EnumerateRunes())
+                characters.Add(character.Value);
+        }
+
+        foreach (int character in characters)
+        {
+            GlyphAtlas.Draw(FontFace.Medium.Find(character));
+            GlyphAtlas.Draw(FontFace.Black.Find(character));
+        }
+
+        return characters.Count;
+    });
+}
+
+internal sealed class FontLoader : IAssetLoader
+{
+    public const string Extension = ".ttf";
+
+    public Type AssetType => typeof(Font);
+
+    public object Prepare(Stream file, string name)
+    {
+        byte[] content = new byte[file.Length - file.Position];
+        file.ReadExactly(content);
+        return FontFace.Load(content);
+    }
+
+    public EngineObject Finish(object prepared) => new Font((FontFace)prepared);
 }

@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 using System.Globalization;
-using System.Resources;
+using System.Security.Cryptography;
 using System.Text;
 using SkiaSharp;
 
@@ -14,13 +14,18 @@ internal sealed class FontFace
 {
     public const float MeasuringSize = 2048;
 
-    private static readonly ConcurrentDictionary<string, Lazy<FontFace>> BuiltIn = [];
+    private const string Folder = "Fonts/";
+
+    private static readonly ConcurrentDictionary<string, FontFace> ByContent = [];
+    private static readonly Lazy<FontFace> MediumFace = new(() => FindBuiltIn("Medium"));
+    private static readonly Lazy<FontFace> BoldFace = new(() => FindBuiltIn("Bold"));
+    private static readonly Lazy<FontFace> BlackFace = new(() => FindBuiltIn("Black"));
+    private static readonly Lazy<BundleEntry[]> Shipped = new(ReadShipped);
 
     private readonly ConcurrentDictionary<int, Glyph> glyphs = [];
     private readonly SKFont font;
 
-    /// <exception cref="InvalidDataException">The data is no font.</exception>
-    public FontFace(SKData file)
+    private FontFace(SKData file)
     {
         var typeface = SKTypeface.FromData(file) ?? throw new InvalidDataException("The data is not a font that can be read.");
         font = new SKFont(typeface, MeasuringSize) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
@@ -29,13 +34,14 @@ internal sealed class FontFace
         Weight = typeface.FontWeight;
     }
 
-    public static FontFace Regular => Find("Regular");
+    public static FontFace Medium => MediumFace.Value;
 
-    public static FontFace Medium => Find("Medium");
+    public static FontFace Bold => BoldFace.Value;
 
-    public static FontFace Bold => Find("Bold");
+    public static FontFace Black => BlackFace.Value;
 
-    public static FontFace Black => Find("Black");
+    /// <summary>The font files inside the engine, by their paths as resources.</summary>
+    public static IReadOnlyList<BundleEntry> Files => Shipped.Value;
 
     /// <summary>Above the base line.</summary>
     public float Ascent { get; }
@@ -48,24 +54,32 @@ internal sealed class FontFace
     /// <summary>What bold parts of a text in this face are set in.</summary>
     public FontFace Emphasis => Weight < Bold.Weight ? Bold : Black;
 
-    public static IEnumerable<string> BuiltInWeights =>
-        from name in typeof(FontFace).Assembly.GetManifestResourceNames()
-        where name.StartsWith("Fonts/Roboto-", StringComparison.Ordinal)
-        select name["Fonts/Roboto-".Length..^".ttf".Length];
-
-    public static Stream? OpenBuiltIn(string weight) => typeof(FontFace).Assembly.GetManifestResourceStream($"Fonts/Roboto-{weight}.ttf");
+    /// <summary>Equal files give the same face, so that their glyphs are drawn once.</summary>
+    /// <exception cref="InvalidDataException">The file is no font.</exception>
+    public static FontFace Load(byte[] file) => ByContent.GetOrAdd(Convert.ToHexString(SHA256.HashData(file)), static (_, file) =>
+    {
+        using var data = SKData.CreateCopy(file);
+        return new FontFace(data);
+    }, file);
 
     /// <summary>A character that no font has is a hollow box.</summary>
     public Glyph Find(int character) => glyphs.TryGetValue(character, out var known) ? known : glyphs.GetOrAdd(character, Make);
 
     public Glyph Find(Rune character) => Find(character.Value);
 
-    private static FontFace Find(string weight) => BuiltIn.GetOrAdd(weight, static weight => new Lazy<FontFace>(() =>
+    private static FontFace FindBuiltIn(string weight) => Load(Files.Single(file => file.BareName == "Roboto-" + weight).Content);
+
+    private static BundleEntry[] ReadShipped()
     {
-        using var file = OpenBuiltIn(weight) ?? throw new MissingManifestResourceException($"The engine was built without its font {weight}.");
-        using var data = SKData.Create(file);
-        return new FontFace(data);
-    })).Value;
+        var assembly = typeof(FontFace).Assembly;
+        return assembly.GetManifestResourceNames().Where(name => name.StartsWith(Folder, StringComparison.Ordinal)).Select(name =>
+        {
+            using var file = assembly.GetManifestResourceStream(name)!;
+            byte[] content = new byte[file.Length];
+            file.ReadExactly(content);
+            return new BundleEntry(name, content);
+        }).ToArray();
+    }
 
     private Glyph Make(int character)
     {

@@ -8,11 +8,16 @@ public readonly record struct SpriteGlyph(Sprite Sprite, float Width, float Heig
 /// <summary>Sprites that stand in texts, by their index.</summary>
 public sealed class SpriteAsset : DataAsset
 {
-    public Texture? Sheet { get; set; }
+    [Stored] private Texture? sheet = null;
+    [Stored] private Material? material = null;
+    [Stored] private List<SpriteGlyph> glyphs = [];
 
-    public Material? Material { get; set; }
+    public Texture? Sheet { get => sheet.OrNone(); set => sheet = value; }
 
-    public List<SpriteGlyph> Glyphs { get; } = [];
+    /// <summary>None draws the sprites like images.</summary>
+    public Material? Material { get => material.OrNone(); set => material = value; }
+
+    public List<SpriteGlyph> Glyphs => glyphs;
 }
 
 /// <summary>The assets that texts find by name.</summary>

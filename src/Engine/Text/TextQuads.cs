@@ -78,13 +78,13 @@ internal static class TextQuads
                     if (item.Sprite < 0)
                         continue;
                     var (asset, shape, isTinted) = layout.Sprites[item.Sprite];
-                    if ((asset.Sheet.OrNone() ?? shape.Sprite.Texture.OrNone()) is not { } sheet)
+                    if ((asset.Sheet ?? shape.Sprite.Texture.OrNone()) is not { } sheet)
                         continue;
                     var pen = Pen(line, item);
                     var quad = new Rect(pen.X + shape.BearingX, pen.Y + shape.BearingY - shape.Height, shape.Width, shape.Height);
                     var uv = new Rect(shape.Rect.X / sheet.Width, shape.Rect.Y / sheet.Height, shape.Rect.Width / sheet.Width, shape.Rect.Height / sheet.Height);
                     var color = ColorOf(item);
-                    WriteQuad(target.Add(1, sheet, asset.Material.OrNone() ?? QuadMaterials.Image), quad, uv, isTinted ? color : Color.White with { A = color.A });
+                    WriteQuad(target.Add(1, sheet, asset.Material ?? QuadMaterials.Image), quad, uv, isTinted ? color : Color.White with { A = color.A });
                 }
             }
         }

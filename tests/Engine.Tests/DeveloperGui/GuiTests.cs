@@ -102,6 +102,21 @@ public sealed class GuiTests : CanvasFixture
     }
 
     [Fact]
+    public void TextsOfAnyAlphabetAreCutAndPasted()
+    {
+        string text = "Привет ";
+        Tool(() => text = Gui.TextArea(text, width: 200));
+        Click(100, 10);
+        Host.Input.Key(KeyCode.LeftControl, true);
+        Key(KeyCode.A);
+        Key(KeyCode.X);
+        Assert.Equal("", text);
+        Key(KeyCode.V);
+        Key(KeyCode.V);
+        Assert.Equal("Привет Привет ", text);
+    }
+
+    [Fact]
     public void ScrollingStopsAtTheEndAndHiddenRowsCannotBePressed()
     {
         var position = new Vector2(0, -50);

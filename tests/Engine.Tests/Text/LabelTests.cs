@@ -26,6 +26,18 @@ public sealed class LabelTests : CanvasFixture
     }
 
     [Fact]
+    public void TheShippedWeightsAreResources()
+    {
+        var label = Element("Heading", Root, default).SceneObject.AddComponent<Label>();
+        label.Text = "Уровень 12";
+        float medium = label.PreferredWidth;
+        label.Font = Resources.Load<Font>("Fonts/Roboto-Black");
+        Assert.True(label.PreferredWidth > medium);
+        label.Font = Resources.Load<Font>("Fonts/Roboto-Medium");
+        Assert.Equal(medium, label.PreferredWidth);
+    }
+
+    [Fact]
     public void ARowMovesOnWhenTheSpriteOfATextArrives()
     {
         RectTransform row = Element("Price", Root, new Rect(0, 0, 500, 50));

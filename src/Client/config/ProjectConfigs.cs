@@ -1,0 +1,25 @@
+/// <summary>Finds the configuration assets by their class.</summary>
+public static class ProjectConfigs
+{
+    private static Dictionary<Type, ProjectConfig>? configs;
+
+    /// <summary>Loads all of them. Of two with one class the last holds, in the order of their names.</summary>
+    public static void Load()
+    {
+        configs = [];
+        foreach (var config in Resources.LoadAll<ProjectConfig>())
+            configs[config.GetType()] = config;
+    }
+
+    /// <summary>None when the build has no such asset.</summary>
+    public static T? Get<T>() where T : ProjectConfig
+    {
+        if (configs == null || (CompileConstants.EDITOR && !configs.ContainsKey(typeof(T))))
+            Load();
+
+        return (T?)configs!.GetValueOrDefault(typeof(T));
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics() => configs = null;
+}

@@ -1,0 +1,30 @@
+/// <summary>Tells the servers of each content environment. The properties are those of the environment of this build.</summary>
+[EssentialConfig("to load deploy and files")]
+public sealed class ServerConfig : ProjectConfig
+{
+    [Stored]
+    public List<ServerConfigData> Configs = [];
+
+    private ServerConfigData? missing;
+
+    public string[] versionUrls => Current.versionUrls;
+
+    public string versionURL => Current.versionURL;
+
+    public string contentURL => Current.contentURL;
+
+    public string adminURL => Current.adminURL;
+
+    public string moduleURL => Current.moduleURL;
+
+    private ServerConfigData Current => GetData() ?? (missing ??= ReportMissing());
+
+    /// <summary>None when the environment of this build has no entry.</summary>
+    public ServerConfigData? GetData() => Configs.Find(data => data.Server == CompileConstants.CONTENT_TYPE);
+
+    private static ServerConfigData ReportMissing()
+    {
+        Exc.Report(ExcMap.RUNTIME_ERROR, data: $"The server configuration has no entry \"{CompileConstants.CONTENT_TYPE}\"");
+        return new ServerConfigData();
+    }
+}

@@ -1,0 +1,27 @@
+/// <summary>The addresses of one content environment. An empty one switches off what needs it.</summary>
+public sealed class ServerConfigData
+{
+    /// <summary>The environment, spelt as in <see cref="CompileConstants.CONTENT_TYPE"/>.</summary>
+    [Stored]
+    public string Server = "";
+
+    /// <summary>Of the version information, tried in turn.</summary>
+    [Stored]
+    public string[] versionUrls = [];
+
+    [Stored]
+    public string versionURL = "";
+
+    /// <summary>Of content, patches and uploaded reports.</summary>
+    [Stored]
+    public string contentURL = "";
+
+    [Stored]
+    public string adminURL = "";
+
+    [Stored]
+    public string moduleURL = "";
+
+    [Stored]
+    public string statisticsURL = "";
+}

@@ -1,0 +1,93 @@
+using System.Globalization;
+using SDL;
+using SkiaSharp;
+
+namespace Quarn.Engine.Tests.Hosting;
+
+public sealed class HostTests
+{
+    [Fact]
+    public void OneHostLivesAtATime()
+    {
+        using (TestHost.Start())
+            Assert.Throws<InvalidOperationException>(TestHost.Start);
+        using var next = TestHost.Start();
+        next.Step();
+        Assert.Equal(1, Time.FrameCount);
+    }
+
+    [Theory]
+    [InlineData("https://example.com/a b?c=\"d\"", "https://example.com/a%20b?c=%22d%22")]
+    [InlineData("HTTP://Example.com", "http://example.com/")]
+    [InlineData("/etc/passwd", null)]
+    [InlineData("file:///etc/passwd", null)]
+    [InlineData("steam://run/1", null)]
+    [InlineData("--help", null)]
+    [InlineData("", null)]
+    public void OnlyWebAddressesReachTheBrowser(string address, string? opened)
+    {
+        using var host = TestHost.Start();
+        Assert.Equal(opened != null, Application.OpenUrl(address));
+        Assert.Equal(opened == null ? [] : [opened], host.OpenedUrls);
+    }
+
+    [Fact]
+    public void NumbersInKeysAndFilesDoNotFollowTheUsersCulture()
+    {
+        var before = CultureInfo.CurrentCulture;
+        try
+        {
+            CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("tr-TR");
+            using (TestHost.Start())
+                Assert.Equal("1.5 TITLE", $"{1.5} {"title".ToUpper()}");
+            Assert.Equal("tr-TR", CultureInfo.CurrentCulture.Name);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
+
+    [Theory]
+    [InlineData("en-GB", SystemLanguage.English)]
+    [InlineData("pt-BR", SystemLanguage.Portuguese)]
+    [InlineData("zh-TW", SystemLanguage.ChineseTraditional)]
+    [InlineData("zh-Hans-SG", SystemLanguage.ChineseSimplified)]
+    [InlineData("sw-KE", SystemLanguage.Unknown)]
+    [InlineData("", SystemLanguage.Unknown)]
+    public void LanguagesAreFoundByCulture(string culture, SystemLanguage language) =>
+        Assert.Equal(language, SystemLanguages.Of(CultureInfo.GetCultureInfo(culture)));
+
+    [Fact]
+    public void AWindowRunsTheSameGameAndEndsWithItsExitCode()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        string folder = Directory.CreateTempSubdirectory("quarn-").FullName;
+        try
+        {
+            using var host = new WindowHost(new HostOptions
+            {
+                GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0),
+            });
+            FrameLoop.Add(FrameStage.Update, static () =>
+            {
+                Assert.InRange(Time.UnscaledDeltaTime, 0.0001f, 0.1f);
+                if (Time.FrameCount == 3)
+                    Application.Quit(7);
+            });
+            Assert.Equal(7, host.Run(1000));
+            Assert.Equal(3, Time.FrameCount);
+
+            string picture = Path.Combine(folder, "last.png");
+            host.SaveScreenshot(picture);
+            using var pixels = SKBitmap.Decode(picture);
+            Assert.Equal((90, 160, SKColors.Red), (pixels.Width, pixels.Height, pixels.GetPixel(40, 80)));
+            Assert.DoesNotContain(EngineConsole.RecentLines(), line => line.Kind is LogKind.Error or LogKind.Exception);
+        }
+        finally
+        {
+            SDL3.SDL_ResetHint(SDL3.SDL_HINT_VIDEO_DRIVER);
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+}
