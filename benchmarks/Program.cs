@@ -1,11 +1,13 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
+using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Serialization;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
     ["events"] = Measurement.Run<EventBenchmarks>,
+    ["objects"] = Measurement.Run<ObjectBenchmarks>,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
