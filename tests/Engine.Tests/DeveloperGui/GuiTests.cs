@@ -144,6 +144,18 @@ public sealed class GuiTests : CanvasFixture
         Assert.Equal(19, last);
     }
 
+    /// <summary>The button that opens the tools is there in each frame of a development build.</summary>
+    [Fact]
+    public void AButtonThatRestsAllocatesNothing()
+    {
+        GuiStyle style = Square;
+        Tool(() => Gui.Button("debug", style));
+        Host.Step(60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Host.Step(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     [Fact]
     public void AFlexibleSpacePushesToTheEndOfTheRow()
     {
