@@ -75,6 +75,29 @@ public sealed class GuiTests : CanvasFixture
     }
 
     [Fact]
+    public void TheStickRestsWhileAnAreaIsOpenButNotOverASingleButton()
+    {
+        var stick = Element("Stick", Root, new Rect(0, 0, 1080, 1920)).SceneObject.AddComponent<Joystick>();
+        bool isOpen = false;
+        Tool(() =>
+        {
+            Gui.Button("debug", Square);
+            if (isOpen)
+                Gui.Area(new Rect(100, 100, 100, 100)).Dispose();
+        });
+        Host.Input.Key(KeyCode.D, true);
+        Host.Input.Pointer(Pixel(20, 20));
+        Host.Step();
+        Assert.Equal(Vector2.UnitX, stick.Value);
+        isOpen = true;
+        Host.Step(2);
+        Assert.Equal(Vector2.Zero, stick.Value);
+        isOpen = false;
+        Host.Step(2);
+        Assert.Equal(Vector2.UnitX, stick.Value);
+    }
+
+    [Fact]
     public void AFieldKeepsWhatIsTypedWhileItsValueCannotFollow()
     {
         float value = 5;
