@@ -11,7 +11,8 @@ internal sealed class StaticFields
 
     // These describe code, or count for the life of the process.
     private static readonly string[] lasting =
-        ["ComponentTraits.known", "StoredType.known", "ComponentList.registered", "ComponentList.Version", "EngineObject.lastInstanceId"];
+        ["ComponentTraits.known", "StoredType.known", "ComponentList.registered", "ComponentList.Version", "EngineObject.lastInstanceId",
+        "InterfaceLayout.StructureVersion"];
 
     private readonly FieldInfo[] fields;
     private readonly string[] before;

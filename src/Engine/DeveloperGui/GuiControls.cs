@@ -18,6 +18,7 @@ internal static class GuiControls
         var origin = pass.Layout.Origin;
         var bounds = new Rect(origin.X + place.X, origin.Y + place.Y, place.Width, place.Height);
         var clip = GuiLayout.Common(pass.Layout.Clip, bounds);
+        pass.AreaOpened();
         pass.Pointer.Cover(clip);
         GuiText.Fill(pass.Drawing, new Rect(bounds.X - Margin, bounds.Y - Margin, bounds.Width + 2 * Margin, bounds.Height + 2 * Margin), Gui.AreaColor);
         pass.Layout.OpenArea(pass.Layout.NextId(), bounds, clip);
@@ -73,11 +74,16 @@ internal static class GuiControls
         var size = Size(natural, style, width);
         if (width <= 0 && style.FixedWidth <= 0)
             size.X = MathF.Max(SmallestField, size.X + CaretRoom);
+
+        // Grows with its lines, whatever height the style gives to one.
+        bool isOneLine = natural.Lines.Length < 2;
+        if (!isOneLine)
+            size.Y = MathF.Max(size.Y, natural.Height + style.Padding.Y + style.Padding.W);
         var place = pass.Layout.Add(size);
         pass.Pointer.Cover(GuiLayout.Common(pass.Layout.Clip, place));
         int id = pass.Layout.NextId();
         GuiText.Fill(pass.Drawing, place, pass.Fields.IsEdited(id) ? style.PressedBackground : style.Background);
-        return pass.Fields.Edit(id, text, place, style, isOneLine: natural.Lines.Length < 2);
+        return pass.Fields.Edit(id, text, place, style, isOneLine);
     }
 
     private static bool Press(GuiPass pass, Rect place, TextLayout text, GuiStyle style)

@@ -1,6 +1,5 @@
 using System.Globalization;
-using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
+using System.Text.Json;
 
 namespace Quarn.Engine;
 
@@ -10,10 +9,10 @@ namespace Quarn.Engine;
 /// </summary>
 internal sealed class ObjectFile : StoredReading
 {
-    private readonly JObject[] entries;
+    private readonly JsonElement[] entries;
     private readonly List<(SceneObject Object, List<Component?> Components)> built = [];
 
-    private ObjectFile(string fileName, JObject[] entries, AssetFinder assets) : base(fileName, assets) => this.entries = entries;
+    private ObjectFile(string fileName, JsonElement[] entries, AssetFinder assets) : base(fileName, assets) => this.entries = entries;
 
     /// <summary>Writes the objects with all below them.</summary>
     public static string Write(IReadOnlyList<SceneObject> roots) => new ObjectFileWriter(roots).Write();
@@ -30,51 +29,32 @@ internal sealed class ObjectFile : StoredReading
     /// <summary>Touches no engine object, so it may run in the background. Throws an <see cref="InvalidDataException"/> for a text that is no such file.</summary>
     public static ObjectFile Parse(string text, string fileName, AssetFinder assets)
     {
-        try
+        JsonElement[] entries = [.. Items(Json.Parse(text, fileName), "objects")];
+        for (int i = 0; i < entries.Length; i++)
         {
-            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-            if (JObject.Load(reader)["objects"] is not JArray list)
-                throw new InvalidDataException($"{fileName}: the list \"objects\" is missing.");
-            JObject[] entries = list.Select(entry => entry as JObject ?? throw new InvalidDataException($"{fileName}: one of the objects is none.")).ToArray();
-            for (int i = 0; i < entries.Length; i++)
-            {
-                if (ParentOf(entries[i]) >= i)
-                    throw new InvalidDataException($"{fileName}: object {i} comes before its parent.");
-            }
+            if (entries[i].ValueKind != JsonValueKind.Object)
+                throw new InvalidDataException($"{fileName}: object {i} is none.");
+            if (ParentOf(entries[i]) >= i)
+                throw new InvalidDataException($"{fileName}: object {i} comes before its parent.");
+        }
 
-            return new ObjectFile(fileName, entries, assets);
-        }
-        catch (JsonException exception)
-        {
-            throw new InvalidDataException($"{fileName}: {exception.Message}", exception);
-        }
+        return new ObjectFile(fileName, entries, assets);
     }
 
-    /// <summary>The component classes of the first object, without reading the rest.</summary>
-    public static List<string> RootComponents(string text)
-    {
-        // Objects, an object, its components, a component, its class.
-        const int componentsDepth = 3, classDepth = 5;
-        var names = new List<string>();
-        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-        while (reader.Read() && (reader.TokenType != JsonToken.EndArray || reader.Depth != componentsDepth))
-        {
-            if (reader.TokenType == JsonToken.PropertyName && reader.Depth == classDepth && reader.Value is "type" && reader.ReadAsString() is { } name)
-                names.Add(name);
-        }
-
-        return names;
-    }
+    /// <summary>The component classes of the first object.</summary>
+    public static List<string> RootComponents(string text) =>
+        [.. Items(Items(Json.Parse(text, ""), "objects").FirstOrDefault(), "components").Select(component => Json.Text(component, "type"))];
 
     /// <summary>Makes the objects and components, their fields still empty, so that files may refer to each other in a circle.</summary>
     public List<SceneObject> Build()
     {
+        built.Clear();
         var roots = new List<SceneObject>();
-        foreach (JObject entry in entries)
+        foreach (JsonElement entry in entries)
         {
-            Place = Text(entry, "name");
+            Place = Json.Text(entry, "name");
             var components = new List<Component?>();
-            foreach (JToken component in entry["components"] as JArray ?? [])
+            foreach (JsonElement component in Items(entry, "components"))
                 components.Add(Make(component));
             if (components.FirstOrDefault() is not Transform)
                 components.Insert(0, new Transform());
@@ -85,7 +65,7 @@ internal sealed class ObjectFile : StoredReading
                 created.Transform.JoinParent(built[parent].Object.Transform);
             else
                 roots.Add(created);
-            created.SetSwitches(entry["active"] is not JValue { Value: false }, Math.Clamp(Number(entry, "layer") ?? 0, 0, 31), Text(entry, "tag"));
+            created.SetSwitches(Json.Member(entry, "active").ValueKind != JsonValueKind.False, Math.Clamp(Number(entry, "layer") ?? 0, 0, 31), Json.Text(entry, "tag"));
             foreach (Component? component in components.Skip(1))
             {
                 if (component is Transform)
@@ -107,13 +87,15 @@ internal sealed class ObjectFile : StoredReading
         {
             (SceneObject owner, List<Component?> components) = built[i];
             Place = owner.Path;
-            JArray contents = entries[i]["components"] as JArray ?? [];
+            JsonElement contents = Json.Member(entries[i], "components");
+            if (contents.ValueKind != JsonValueKind.Array)
+                continue;
 
             // A transform that the file leaves out has a place in the list of components only.
-            int left = components.Count - contents.Count;
-            for (int j = left; j < components.Count; j++)
+            int place = components.Count - contents.GetArrayLength();
+            foreach (JsonElement content in contents.EnumerateArray())
             {
-                if (components[j] is { } component && contents[j - left]["fields"] is JObject fields)
+                if (components[place++] is { } component && Json.Member(content, "fields") is { ValueKind: JsonValueKind.Object } fields)
                     ReadFields(component, StoredType.Of(component.GetType()).Fields, fields);
             }
         }
@@ -147,15 +129,17 @@ internal sealed class ObjectFile : StoredReading
         return type.IsInstanceOfType(found) ? found : throw new FormatException($"{name} is no {type.Name}");
     }
 
-    private static int ParentOf(JObject entry) => Number(entry, "parent") ?? -1;
+    private static int ParentOf(JsonElement entry) => Number(entry, "parent") ?? -1;
 
-    private static int? Number(JObject entry, string name) => entry[name] is JValue { Value: >= 0L and <= int.MaxValue and long number } ? (int)number : null;
+    private static int? Number(JsonElement entry, string name) =>
+        Json.Member(entry, name) is { ValueKind: JsonValueKind.Number } value && value.TryGetInt32(out int number) ? number : null;
 
-    private static string Text(JObject entry, string name) => entry[name] is JValue { Value: string text } ? text : "";
+    private static JsonElement.ArrayEnumerator Items(JsonElement entry, string name) =>
+        Json.Member(entry, name) is { ValueKind: JsonValueKind.Array } items ? items.EnumerateArray() : default;
 
-    private Component? Make(JToken entry)
+    private Component? Make(JsonElement entry)
     {
-        string name = entry is JObject content ? Text(content, "type") : "";
+        string name = Json.Text(entry, "type");
         if (TypeRegistry.Find(name) is { IsAbstract: false } type && typeof(Component).IsAssignableFrom(type))
             return SceneObject.CreateComponent(type);
         Report($"there is no component \"{name}\"");

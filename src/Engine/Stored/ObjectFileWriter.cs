@@ -1,5 +1,5 @@
 using System.Globalization;
-using Newtonsoft.Json;
+using System.Text.Json;
 
 namespace Quarn.Engine;
 
@@ -15,26 +15,15 @@ internal sealed class ObjectFileWriter : IReferenceNames
             Collect(root);
     }
 
-    public string Write()
+    public string Write() => Json.Write(indented: false, writer =>
     {
-        using var text = new StringWriter(CultureInfo.InvariantCulture) { NewLine = "\n" };
-        using (var writer = new JsonTextWriter(text))
-        {
-            writer.WriteStartObject();
-            writer.WritePropertyName("objects");
-            writer.WriteStartArray();
-            foreach (SceneObject target in objects)
-            {
-                writer.WriteWhitespace("\n");
-                Write(target, writer);
-            }
-
-            writer.WriteEndArray();
-            writer.WriteEndObject();
-        }
-
-        return text.ToString();
-    }
+        writer.WriteStartObject();
+        writer.WriteStartArray("objects");
+        foreach (SceneObject target in objects)
+            Write(target, writer);
+        writer.WriteEndArray();
+        writer.WriteEndObject();
+    });
 
     public string NameOf(EngineObject target) =>
         names.TryGetValue(target, out string? known) ? known : ((target as Component)?.SceneObject ?? target).NameInFiles;
@@ -50,30 +39,20 @@ internal sealed class ObjectFileWriter : IReferenceNames
             Collect(child.Owner);
     }
 
-    private void Write(SceneObject target, JsonTextWriter writer)
+    private void Write(SceneObject target, Utf8JsonWriter writer)
     {
         writer.WriteStartObject();
-        writer.WritePropertyName("name");
-        writer.WriteValue(target.Name);
+        writer.WriteString("name", target.Name);
         if (target.Transform.Parent is { } parent && names.TryGetValue(parent.SceneObject, out string? number))
-        {
-            writer.WritePropertyName("parent");
-            writer.WriteValue(int.Parse(number.AsSpan(1), CultureInfo.InvariantCulture));
-        }
-
-        writer.WritePropertyName("active");
-        writer.WriteValue(target.ActiveSelf);
-        writer.WritePropertyName("layer");
-        writer.WriteValue(target.Layer);
-        writer.WritePropertyName("tag");
-        writer.WriteValue(target.Tag);
-        writer.WritePropertyName("components");
-        writer.WriteStartArray();
+            writer.WriteNumber("parent", int.Parse(number.AsSpan(1), CultureInfo.InvariantCulture));
+        writer.WriteBoolean("active", target.ActiveSelf);
+        writer.WriteNumber("layer", target.Layer);
+        writer.WriteString("tag", target.Tag);
+        writer.WriteStartArray("components");
         foreach (Component component in target.Components)
         {
             writer.WriteStartObject();
-            writer.WritePropertyName("type");
-            writer.WriteValue(component.GetType().FullName);
+            writer.WriteString("type", component.GetType().FullName);
             writer.WritePropertyName("fields");
             StoredValue.WriteFields(StoredType.Of(component.GetType()).Fields, component, writer, this);
             writer.WriteEndObject();

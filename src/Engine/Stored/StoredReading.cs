@@ -1,4 +1,4 @@
-using Newtonsoft.Json.Linq;
+using System.Text.Json;
 
 namespace Quarn.Engine;
 
@@ -8,24 +8,26 @@ internal abstract class StoredReading(string fileName, AssetFinder assets)
     /// <summary>The object whose fields are being read, for error lines.</summary>
     protected string Place { get; set; } = "";
 
-    public void ReadFields(object target, StoredField[] fields, JObject content)
+    public void ReadFields(object target, StoredField[] fields, JsonElement content)
     {
-        foreach ((string name, JToken? token) in content)
+        int place = 0;
+        foreach (JsonProperty entry in content.EnumerateObject())
         {
-            StoredField? field = Array.Find(fields, field => field.Name == name);
-            if (field == null)
+            place = PlaceOf(entry, fields, place);
+            if (place < 0)
             {
-                Report($"{target.GetType().Name} has no stored field \"{name}\"");
+                Report($"{target.GetType().Name} has no stored field \"{entry.Name}\"");
                 continue;
             }
 
+            StoredField field = fields[place++];
             try
             {
-                field.Set(target, field.Value.Read(token!, this));
+                field.Set(target, field.Value.Read(entry.Value, this));
             }
             catch (FormatException exception)
             {
-                Report($"{target.GetType().Name}.{name}: {exception.Message}");
+                Report($"{target.GetType().Name}.{entry.Name}: {exception.Message}");
             }
         }
     }
@@ -40,6 +42,20 @@ internal abstract class StoredReading(string fileName, AssetFinder assets)
         if (found == null)
             Report($"there is no {type.Name} \"{name}\"");
         return type.IsInstanceOfType(found) ? found : null;
+    }
+
+    // Files mostly have the fields in their order, so the search begins where the last one ended.
+    private static int PlaceOf(JsonProperty entry, StoredField[] fields, int start)
+    {
+        start = Math.Max(start, 0);
+        for (int i = 0; i < fields.Length; i++)
+        {
+            int place = (start + i) % fields.Length;
+            if (entry.NameEquals(fields[place].Name))
+                return place;
+        }
+
+        return -1;
     }
 
     protected void Report(string problem) => EngineConsole.Error(Place.Length == 0 ? $"{fileName}: {problem}." : $"{fileName}, {Place}: {problem}.");

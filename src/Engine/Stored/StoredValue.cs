@@ -2,8 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
+using System.Text.Json;
 
 namespace Quarn.Engine;
 
@@ -30,61 +29,108 @@ internal abstract class StoredValue
 
     public abstract object? Copy(object? value, CopyMap map);
 
-    public abstract void Write(object? value, JsonWriter writer, IReferenceNames names);
+    public abstract void Write(object? value, Utf8JsonWriter writer, IReferenceNames names);
 
     /// <summary>Throws a <see cref="FormatException"/> for a token that does not fit.</summary>
-    public abstract object? Read(JToken token, StoredReading reading);
+    public abstract object? Read(JsonElement token, StoredReading reading);
 
     private static bool IsPlainClass(Type type) =>
         type is { IsClass: true, IsAbstract: false }
         && type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) != null
         && StoredType.Of(type).Fields.Length > 0;
 
-    private static FormatException Misfit(JToken token, string expected) =>
-        new($"expected {expected}, but found {token.ToString(Formatting.None)}");
+    private static FormatException Misfit(JsonElement token, string expected) =>
+        new($"expected {expected}, but found {token.GetRawText()}");
 
     private sealed class PlainValue(Type type) : StoredValue
     {
-        public bool IsNumber => type.IsPrimitive && type != typeof(bool) && type != typeof(char);
+        private readonly TypeCode code = type.IsEnum ? TypeCode.Object : Type.GetTypeCode(type);
+
+        public bool IsNumber => code is >= TypeCode.SByte and <= TypeCode.Double;
 
         public override object? Copy(object? value, CopyMap map) => value;
 
-        public override void Write(object? value, JsonWriter writer, IReferenceNames names) =>
-            writer.WriteValue(type.IsEnum ? value?.ToString() : value);
-
-        public override object? Read(JToken token, StoredReading reading)
+        public override void Write(object? value, Utf8JsonWriter writer, IReferenceNames names)
         {
-            object? value = (token as JValue)?.Value;
-            if (value == null && token.Type == JTokenType.Null)
-                return null;
+            switch (value)
+            {
+                case null:
+                    writer.WriteNullValue();
+                    break;
+                case bool flag:
+                    writer.WriteBooleanValue(flag);
+                    break;
+                case float number when float.IsFinite(number):
+                    writer.WriteNumberValue(number);
+                    break;
+                case double number when double.IsFinite(number):
+                    writer.WriteNumberValue(number);
+                    break;
+                case ulong number:
+                    writer.WriteNumberValue(number);
+                    break;
+                default:
+                    if (IsNumber && code < TypeCode.Single)
+                        writer.WriteNumberValue(Convert.ToInt64(value, CultureInfo.InvariantCulture));
+                    else
+                        writer.WriteStringValue(Convert.ToString(value, CultureInfo.InvariantCulture));
+                    break;
+            }
+        }
+
+        public override object? Read(JsonElement token, StoredReading reading)
+        {
             try
             {
-                if (type.IsEnum)
-                    return value is string name ? Enum.Parse(type, name) : Enum.ToObject(type, Convert.ToInt64(value, CultureInfo.InvariantCulture));
-                bool isText = value is string;
-                if (value != null && (isText == (type == typeof(string) || type == typeof(char)) || (isText && type == typeof(float))))
-                    return Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
+                return token.ValueKind switch
+                {
+                    JsonValueKind.Null => null,
+                    JsonValueKind.True or JsonValueKind.False when code == TypeCode.Boolean => token.GetBoolean(),
+                    JsonValueKind.Number => ReadNumber(token),
+                    JsonValueKind.String => ReadText(token.GetString()!),
+                    _ => throw Misfit(token, type.Name),
+                };
             }
-            catch (Exception exception) when (exception is ArgumentException or FormatException or InvalidCastException or OverflowException)
+            catch (Exception exception) when (exception is ArgumentException or FormatException or OverflowException)
             {
                 throw Misfit(token, type.Name);
             }
-
-            throw Misfit(token, type.Name);
         }
+
+        private object ReadNumber(JsonElement token) => code switch
+        {
+            TypeCode.Single => token.GetSingle(),
+            TypeCode.Int32 => token.GetInt32(),
+            TypeCode.Double => token.GetDouble(),
+            TypeCode.UInt64 => token.GetUInt64(),
+            TypeCode.Object => Enum.ToObject(type, token.GetInt64()),
+            >= TypeCode.SByte and <= TypeCode.Int64 => Convert.ChangeType(token.GetInt64(), type, CultureInfo.InvariantCulture),
+            _ => throw new FormatException(),
+        };
+
+        // Numbers that are not finite are texts in such files.
+        private object ReadText(string text) => code switch
+        {
+            TypeCode.String => text,
+            TypeCode.Object => Enum.Parse(type, text),
+            TypeCode.Char => char.Parse(text),
+            TypeCode.Single => float.Parse(text, CultureInfo.InvariantCulture),
+            TypeCode.Double => double.Parse(text, CultureInfo.InvariantCulture),
+            _ => throw new FormatException(),
+        };
     }
 
     private sealed class ReferenceValue(Type type) : StoredValue
     {
         public override object? Copy(object? value, CopyMap map) => map.Of((EngineObject?)value);
 
-        public override void Write(object? value, JsonWriter writer, IReferenceNames names) =>
-            writer.WriteValue(value is EngineObject target && target.Exists() ? names.NameOf(target) : null);
+        public override void Write(object? value, Utf8JsonWriter writer, IReferenceNames names) =>
+            writer.WriteStringValue(value is EngineObject target && target.Exists() ? names.NameOf(target) : null);
 
-        public override object? Read(JToken token, StoredReading reading) => token.Type switch
+        public override object? Read(JsonElement token, StoredReading reading) => token.ValueKind switch
         {
-            JTokenType.Null => null,
-            JTokenType.String => reading.Find((string)token!, type),
+            JsonValueKind.Null => null,
+            JsonValueKind.String => reading.Find(token.GetString()!, type),
             _ => throw Misfit(token, "the name of an object or asset"),
         };
     }
@@ -105,17 +151,18 @@ internal abstract class StoredValue
             return target;
         }
 
-        public override void Write(object? value, JsonWriter writer, IReferenceNames names) =>
+        public override void Write(object? value, Utf8JsonWriter writer, IReferenceNames names) =>
             WriteItems((IList?)value, element, writer, names);
 
-        public override object? Read(JToken token, StoredReading reading)
+        public override object? Read(JsonElement token, StoredReading reading)
         {
-            if (token.Type == JTokenType.Null)
+            if (token.ValueKind == JsonValueKind.Null)
                 return null;
-            JArray items = token as JArray ?? throw Misfit(token, "a list");
-            var target = Array.CreateInstance(elementType, items.Count);
-            for (int i = 0; i < items.Count; i++)
-                target.SetValue(element.Read(items[i], reading), i);
+            int count = CountItems(token);
+            var target = Array.CreateInstance(elementType, count);
+            int place = 0;
+            foreach (JsonElement item in token.EnumerateArray())
+                target.SetValue(element.Read(item, reading), place++);
             return target;
         }
     }
@@ -134,16 +181,16 @@ internal abstract class StoredValue
             return target;
         }
 
-        public override void Write(object? value, JsonWriter writer, IReferenceNames names) =>
+        public override void Write(object? value, Utf8JsonWriter writer, IReferenceNames names) =>
             WriteItems((IList?)value, element, writer, names);
 
-        public override object? Read(JToken token, StoredReading reading)
+        public override object? Read(JsonElement token, StoredReading reading)
         {
-            if (token.Type == JTokenType.Null)
+            if (token.ValueKind == JsonValueKind.Null)
                 return null;
-            JArray items = token as JArray ?? throw Misfit(token, "a list");
-            var target = (IList)Activator.CreateInstance(listType, items.Count)!;
-            foreach (JToken item in items)
+            int count = CountItems(token);
+            var target = (IList)Activator.CreateInstance(listType, count)!;
+            foreach (JsonElement item in token.EnumerateArray())
                 target.Add(element.Read(item, reading));
             return target;
         }
@@ -176,11 +223,11 @@ internal abstract class StoredValue
             return target;
         }
 
-        public override void Write(object? value, JsonWriter writer, IReferenceNames names)
+        public override void Write(object? value, Utf8JsonWriter writer, IReferenceNames names)
         {
             if (value == null)
             {
-                writer.WriteNull();
+                writer.WriteNullValue();
             }
             else if (isNumbers)
             {
@@ -195,21 +242,26 @@ internal abstract class StoredValue
             }
         }
 
-        public override object? Read(JToken token, StoredReading reading)
+        public override object? Read(JsonElement token, StoredReading reading)
         {
-            if (token.Type == JTokenType.Null)
+            if (token.ValueKind == JsonValueKind.Null)
                 return null;
             object target = RuntimeHelpers.GetUninitializedObject(type);
             if (!isNumbers)
             {
-                reading.ReadFields(target, fields, token as JObject ?? throw Misfit(token, type.Name));
+                reading.ReadFields(target, fields, token.ValueKind == JsonValueKind.Object ? token : throw Misfit(token, type.Name));
                 return target;
             }
 
-            if (token is not JArray numbers || numbers.Count != fields.Length)
+            if (token.ValueKind != JsonValueKind.Array || token.GetArrayLength() != fields.Length)
                 throw Misfit(token, $"{fields.Length} numbers");
-            for (int i = 0; i < fields.Length; i++)
-                fields[i].Set(target, fields[i].Value.Read(numbers[i], reading));
+            int place = 0;
+            foreach (JsonElement number in token.EnumerateArray())
+            {
+                StoredField field = fields[place++];
+                field.Set(target, field.Value.Read(number, reading));
+            }
+
             return target;
         }
     }
@@ -228,26 +280,26 @@ internal abstract class StoredValue
             return target;
         }
 
-        public override void Write(object? value, JsonWriter writer, IReferenceNames names)
+        public override void Write(object? value, Utf8JsonWriter writer, IReferenceNames names)
         {
             RuntimeHelpers.EnsureSufficientExecutionStack();
             if (value == null)
-                writer.WriteNull();
+                writer.WriteNullValue();
             else
                 WriteFields(StoredType.Of(type).Fields, value, writer, names);
         }
 
-        public override object? Read(JToken token, StoredReading reading)
+        public override object? Read(JsonElement token, StoredReading reading)
         {
-            if (token.Type == JTokenType.Null)
+            if (token.ValueKind == JsonValueKind.Null)
                 return null;
             object target = Activator.CreateInstance(type, nonPublic: true)!;
-            reading.ReadFields(target, StoredType.Of(type).Fields, token as JObject ?? throw Misfit(token, type.Name));
+            reading.ReadFields(target, StoredType.Of(type).Fields, token.ValueKind == JsonValueKind.Object ? token : throw Misfit(token, type.Name));
             return target;
         }
     }
 
-    internal static void WriteFields(StoredField[] fields, object owner, JsonWriter writer, IReferenceNames names)
+    internal static void WriteFields(StoredField[] fields, object owner, Utf8JsonWriter writer, IReferenceNames names)
     {
         writer.WriteStartObject();
         foreach (StoredField field in fields)
@@ -259,11 +311,14 @@ internal abstract class StoredValue
         writer.WriteEndObject();
     }
 
-    private static void WriteItems(IList? items, StoredValue element, JsonWriter writer, IReferenceNames names)
+    private static int CountItems(JsonElement token) =>
+        token.ValueKind == JsonValueKind.Array ? token.GetArrayLength() : throw Misfit(token, "a list");
+
+    private static void WriteItems(IList? items, StoredValue element, Utf8JsonWriter writer, IReferenceNames names)
     {
         if (items == null)
         {
-            writer.WriteNull();
+            writer.WriteNullValue();
             return;
         }
 

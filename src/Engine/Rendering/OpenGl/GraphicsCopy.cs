@@ -19,7 +19,8 @@ internal abstract class GraphicsCopy : IDisposable
 
     ~GraphicsCopy()
     {
-        if (!isGone)
+        // What an ended context held went with it.
+        if (IsUsable)
             Forgotten.Enqueue(this);
     }
 
