@@ -42,6 +42,12 @@ public static class Log
     {
     }
 
+    /// <summary>Closes the sinks. Later lines go to the engine's console.</summary>
+    [Placeholder("log targets")]
+    public static void Dispose()
+    {
+    }
+
     public static MessageContainer Cache()
     {
         var container = containerPool_.Get();

@@ -73,11 +73,16 @@ internal static class GuiControls
         var size = Size(natural, style, width);
         if (width <= 0 && style.FixedWidth <= 0)
             size.X = MathF.Max(SmallestField, size.X + CaretRoom);
+
+        // Grows with its lines, whatever height the style gives to one.
+        bool isOneLine = natural.Lines.Length < 2;
+        if (!isOneLine)
+            size.Y = MathF.Max(size.Y, natural.Height + style.Padding.Y + style.Padding.W);
         var place = pass.Layout.Add(size);
         pass.Pointer.Cover(GuiLayout.Common(pass.Layout.Clip, place));
         int id = pass.Layout.NextId();
         GuiText.Fill(pass.Drawing, place, pass.Fields.IsEdited(id) ? style.PressedBackground : style.Background);
-        return pass.Fields.Edit(id, text, place, style, isOneLine: natural.Lines.Length < 2);
+        return pass.Fields.Edit(id, text, place, style, isOneLine);
     }
 
     private static bool Press(GuiPass pass, Rect place, TextLayout text, GuiStyle style)

@@ -12,6 +12,9 @@ internal sealed class FrameBuffer(GL gl, int samples) : IDisposable
     private readonly Attachments picture = new(gl, 1);
     private readonly Attachments? sampled = samples > 1 ? new(gl, samples) : null;
 
+    /// <summary>Edges are smoothed, so time is no matter.</summary>
+    public bool IsSmooth => sampled != null;
+
     public int Width { get; private set; }
 
     public int Height { get; private set; }

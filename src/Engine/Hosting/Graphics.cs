@@ -29,6 +29,9 @@ internal static class Graphics
     /// <summary>The processor draws: save triangles, samples and passes.</summary>
     public static bool IsSoftware => Device.IsSoftware;
 
+    /// <summary>Pictures are made with care: everywhere but in a window that the processor draws.</summary>
+    public static bool IsSmooth => Device.Frame.IsSmooth;
+
     /// <summary>Another object for each context. What was uploaded in an earlier one is gone and has to be uploaded again.</summary>
     public static object? Context => device;
 

@@ -13,6 +13,7 @@ internal enum ShaderFeatures
     Textured = 1 << 5,
     Shadowed = 1 << 6,
     Soft = 1 << 7,
-    Depth = 1 << 8,
-    Cut = 1 << 9,
+    Smooth = 1 << 8,
+    Depth = 1 << 9,
+    Cut = 1 << 10,
 }

@@ -5,8 +5,6 @@ namespace Quarn.Engine;
 /// <summary>Depths as the light sees them.</summary>
 internal sealed unsafe class ShadowMap : GraphicsCopy
 {
-    public const int Side = 1024;
-
     private readonly uint depths;
     private readonly uint frame;
 
@@ -16,7 +14,7 @@ internal sealed unsafe class ShadowMap : GraphicsCopy
         depths = gl.GenTexture();
         frame = gl.GenFramebuffer();
         gl.BindTexture(TextureTarget.Texture2D, depths);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, Side, Side, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)Side, (uint)Side, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         Set(TextureParameterName.TextureMinFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureCompareMode, GLEnum.CompareRefToTexture);
@@ -35,12 +33,15 @@ internal sealed unsafe class ShadowMap : GraphicsCopy
         Graphics.BindFrame();
     }
 
+    /// <summary>In texels.</summary>
+    public int Side { get; } = Graphics.IsSmooth ? 2048 : 1024;
+
     /// <summary>Drawing goes into the map, which is empty again.</summary>
     public void Begin()
     {
         var gl = Graphics.Gl;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        gl.Viewport(0, 0, Side, Side);
+        gl.Viewport(0, 0, (uint)Side, (uint)Side);
         gl.Clear(ClearBufferMask.DepthBufferBit);
     }
 

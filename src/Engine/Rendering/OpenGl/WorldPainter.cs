@@ -27,7 +27,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         foreach (var shining in ComponentList<Light>.Running)
             light ??= shining;
         CollectOpenings();
-        list.Fill(camera.View, new Vector2(Graphics.Width, Graphics.Height), camera.CullingMask, light, ShadowMap.Side);
+        list.Fill(camera.View, new Vector2(Graphics.Width, Graphics.Height), camera.CullingMask, light, shadowMap.Side);
         instances.Fill(list.Instances);
 
         gl.Enable(EnableCap.DepthTest);
@@ -42,13 +42,11 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         if (camera.CullingMask == 0)
             return;
 
-        bool skyIsPainted = false;
         foreach (var group in list.Surfaces)
             PaintGroup(gl, group.Key, group.First, group.Instances.Count);
         if (isFirst && RenderSettings.Sky is { } sky)
             PaintSky(gl, sky.Look);
         PaintBlended(gl);
-        _ = skyIsPainted;
     }
 
     public void Dispose()
@@ -97,12 +95,16 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         shadowMap.Begin();
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(2, 4);
-        gl.Disable(EnableCap.CullFace);
+        gl.Enable(EnableCap.CullFace);
         var program = programs.Get("surface", ShaderFeatures.Depth);
         program.Use();
         program.Set("toClip", box.ToClip);
         foreach (var group in list.Casters)
+        {
+            gl.CullFace(group.Key.IsMirrored ? TriangleFace.Front : TriangleFace.Back);
             MeshBuffers.Of(group.Key.Mesh).Draw(instances, group.First, group.Instances.Count);
+        }
+
         gl.Disable(EnableCap.PolygonOffsetFill);
         shadowMap.BindTexture();
     }
@@ -114,7 +116,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         if (look.Texture.Texture.Exists())
             features |= ShaderFeatures.Textured;
         if (key.IsShadowed)
-            features |= light!.ShadowSoftness > 0 ? ShaderFeatures.Shadowed | ShaderFeatures.Soft : ShaderFeatures.Shadowed;
+            features |= ShaderFeatures.Shadowed | (light!.ShadowSoftness > 0 ? ShaderFeatures.Soft : Graphics.IsSmooth ? ShaderFeatures.Smooth : 0);
         var program = programs.Get(look.Shader.Source, features);
         program.Use();
         if (program.ViewNumber != viewNumber)
@@ -145,7 +147,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
             return;
         program.Set("toShadow", box.ToMap);
         program.Set("shadowColor", light!.ShadowColor);
-        program.Set("shadowBlur", new Vector2(light.ShadowSoftness) / box.Size);
+        program.Set("shadowBlur", light.ShadowSoftness > 0 ? new Vector2(light.ShadowSoftness) / box.Size : new Vector2(0.5f / shadowMap.Side));
     }
 
     private void PaintSky(GL gl, MaterialLook look)
@@ -183,7 +185,10 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
             {
                 // Depth first, then colour: otherwise one sees the insides of a thing made of plates.
                 gl.ColorMask(false, false, false, false);
+                gl.Enable(EnableCap.PolygonOffsetFill);
+                gl.PolygonOffset(0, 2);
                 PaintGroup(gl, item.Key, item.First, item.Count);
+                gl.Disable(EnableCap.PolygonOffsetFill);
                 gl.ColorMask(true, true, true, true);
             }
 

@@ -87,8 +87,14 @@ float lightAt(vec3 place)
             sum += texture(shadowMap, vec3(place.xy + vec2(x, y) * shadowBlur, place.z));
     return sum / 9.0;
 #else
+#ifdef SMOOTH
+    float lit = (texture(shadowMap, vec3(place.xy + vec2(-1.0, -1.0) * shadowBlur, place.z)) + texture(shadowMap, vec3(place.xy + vec2(1.0, -1.0) * shadowBlur, place.z))
+        + texture(shadowMap, vec3(place.xy + vec2(-1.0, 1.0) * shadowBlur, place.z)) + texture(shadowMap, vec3(place.xy + shadowBlur, place.z))) / 4.0;
+#else
+    float lit = texture(shadowMap, place);
+#endif
     // Steeper than the filter makes it: a firm edge, without the steps of the map.
-    return clamp(texture(shadowMap, place) * 2.0 - 0.5, 0.0, 1.0);
+    return clamp(lit * 2.0 - 0.5, 0.0, 1.0);
 #endif
 }
 #endif

@@ -1,0 +1,4 @@
+namespace AudioModule;
+
+[Placeholder("audio")]
+public sealed class AudioManager : SharedObjectWithDisposeFlagCheck;

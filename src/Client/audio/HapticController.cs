@@ -1,0 +1,4 @@
+public interface IHapticController : IContextInstance;
+
+[Placeholder("vibration")]
+public sealed class HapticController : ContextInstance, IHapticController;

@@ -1,0 +1,4 @@
+namespace SpriteAtlasModule;
+
+[Placeholder("icons")]
+public sealed class IconsManager : SharedObjectWithDisposeFlagCheck;

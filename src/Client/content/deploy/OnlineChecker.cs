@@ -1,0 +1,4 @@
+namespace ObrelEngine;
+
+[Placeholder("online checker")]
+public sealed class OnlineChecker : SharedObjectWithDisposeFlagCheck;

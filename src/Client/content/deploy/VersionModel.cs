@@ -1,0 +1,4 @@
+namespace ObrelEngine;
+
+[Placeholder("version data")]
+public sealed class VersionModel : SharedObjectWithDisposeFlagCheck;

@@ -1,0 +1,2 @@
+[Placeholder("content pack reports")]
+public sealed class ContentLoaderObserver : SharedObjectWithDisposeFlagCheck;

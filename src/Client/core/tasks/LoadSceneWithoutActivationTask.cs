@@ -1,0 +1,30 @@
+namespace ObrelEngine.Infrastructure;
+
+/// <summary>Reads a scene and ends before it wakes; the owner lets it wake through <see cref="asyncOperation"/>.</summary>
+public sealed class LoadSceneWithoutActivationTask(string sceneName) : FrameTask
+{
+    private const float read = 0.9f;
+
+    public SceneOperation asyncOperation = null!;
+
+    public event Action<ITask>? Failed;
+
+    public override void Start()
+    {
+        asyncOperation = Scenes.Load(sceneName, SceneLoadMode.Additive);
+        asyncOperation.AllowActivation = false;
+        asyncOperation.Completed += HandleEnded;
+        WatchFrames();
+    }
+
+    protected override bool HasEnded() => asyncOperation.Progress >= read;
+
+    private void HandleEnded(EngineOperation load)
+    {
+        if (load.Error is null)
+            return;
+        Dispose();
+        Exc.Report(ExcMap.RUNTIME_ERROR, $"Unable to load scene {sceneName}", data: load.Error);
+        Failed.SafeInvoke(this);
+    }
+}

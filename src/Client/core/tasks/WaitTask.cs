@@ -1,0 +1,15 @@
+namespace ObrelEngine.Infrastructure;
+
+/// <summary>Waits for so much game time, which stands while the game is paused.</summary>
+public sealed class WaitTask(float seconds) : FrameTask
+{
+    private double endMoment_;
+
+    public override void Start()
+    {
+        endMoment_ = Time.Elapsed + seconds;
+        WatchFrames();
+    }
+
+    protected override bool HasEnded() => Time.Elapsed > endMoment_;
+}

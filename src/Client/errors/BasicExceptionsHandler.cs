@@ -1,0 +1,4 @@
+namespace ExceptionsModule;
+
+[Placeholder("error display")]
+public sealed class BasicExceptionsHandler : SharedObjectWithDisposeFlagCheck;

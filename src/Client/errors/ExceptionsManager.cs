@@ -1,0 +1,4 @@
+namespace ExceptionsModule;
+
+[Placeholder("error reports")]
+public sealed class ExceptionsManager : SharedObjectWithDisposeFlagCheck;

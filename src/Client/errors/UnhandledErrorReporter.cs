@@ -1,0 +1,4 @@
+namespace ExceptionsModule;
+
+[Placeholder("error upload")]
+public sealed class UnhandledErrorReporter : SharedObjectWithDisposeFlagCheck;

@@ -1,0 +1,4 @@
+namespace QuarnGameBase;
+
+[Placeholder("main canvas")]
+public sealed class QuarnCanvasHolder : SharedObjectWithDisposeFlagCheck;

@@ -1,0 +1,2 @@
+[Placeholder("level scenes")]
+public sealed class ScenesManager : SharedObjectWithDisposeFlagCheck;

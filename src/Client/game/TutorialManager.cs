@@ -1,0 +1,2 @@
+[Placeholder("tutorial")]
+public sealed class TutorialManager : SharedObjectWithDisposeFlagCheck;

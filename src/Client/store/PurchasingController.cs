@@ -1,0 +1,4 @@
+namespace Purchasing;
+
+[Placeholder("purchases")]
+public sealed class PurchasingController : ContextInstance;

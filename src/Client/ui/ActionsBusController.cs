@@ -1,0 +1,4 @@
+namespace UIActionsBusModule;
+
+[Placeholder("actions bus")]
+public sealed class ActionsBusController : SharedObjectWithDisposeFlagCheck;

@@ -1,0 +1,4 @@
+namespace SystemUI;
+
+[Placeholder("exception dialog")]
+public sealed class ExceptionDialogController : ContextInstance;

@@ -1,0 +1,4 @@
+namespace SystemUI;
+
+[Placeholder("system canvas")]
+public sealed class UISystemCanvas : ContextInstance;

@@ -1,0 +1,15 @@
+namespace Quarn.Game.Gallery;
+
+/// <summary>
+/// Shows one topic, to be looked at in a window or as a picture. The class has the name of its scene; that scene's file
+/// holds nothing but this component, which makes the rest.
+/// </summary>
+public abstract class GalleryScene : Component
+{
+    /// <summary>When the saved picture shows the most, in frames of 1/60 s.</summary>
+    public virtual int PictureFrame => 30;
+
+    protected sealed override void Awake() => Build();
+
+    protected abstract void Build();
+}
