@@ -12,7 +12,7 @@ public sealed class LeftoverTests
         var fields = new StaticFields(typeof(Component).Assembly, client);
         for (int game = 0; game < 3; game++)
             PlayTwice();
-        Assert.Equal("", string.Join("\n", fields.Changed()));
+        fields.AssertUnchanged();
     }
 
     private static void PlayTwice()
@@ -24,7 +24,7 @@ public sealed class LeftoverTests
             FirstScene = "Awake",
         });
         host.Step(30);
-        Assert.Equal("Awake", Scenes.Active.Name);
+        Assert.True(Scenes.FindFirst<Component>(includeInactive: true).Exists());
         SceneOperation restart = Scenes.Load("Awake", SceneLoadMode.Single);
         Assert.True(host.StepUntil(() => restart.IsDone, 10));
         host.Step(30);

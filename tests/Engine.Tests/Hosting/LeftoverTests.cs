@@ -10,7 +10,7 @@ public sealed class LeftoverTests
         var fields = new StaticFields(typeof(Component).Assembly);
         for (int game = 0; game < 3; game++)
             Play();
-        Assert.Equal("", string.Join("\n", fields.Changed()));
+        fields.AssertUnchanged();
     }
 
     private static void Play()
