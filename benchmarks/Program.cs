@@ -7,6 +7,7 @@ using Quarn.Benchmarks.Serialization;
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
     ["events"] = Measurement.Run<EventBenchmarks>,
+    ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,

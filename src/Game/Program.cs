@@ -45,7 +45,10 @@ int RunInWindow()
 int RunHeadless()
 {
     using var host = new HeadlessHost(options);
-    host.Step(launch.Frames ?? int.MaxValue);
+    if (launch.Frames is { } frames)
+        host.Step(frames);
+    while (launch.Frames == null && !host.HasQuit)
+        host.Step();
     if (launch.Screenshot != null)
         host.SaveScreenshot(launch.Screenshot);
     return host.Quit();

@@ -114,19 +114,31 @@ public sealed class Dropdown : Control
         list.AddComponent<Canvas>(layer => layer.SortingOrder = int.MaxValue);
         list.AddComponent<OutsidePress>().Happened += Close;
 
-        SceneObject frame = SceneObject.Create<RectTransform>("Window", list.Transform);
-        frame.AddComponent<ClipArea>();
-        SceneObject content = SceneObject.Create<RectTransform>("Items", frame.Transform);
+        var frame = (RectTransform)SceneObject.Create<RectTransform>("Frame", list.Transform).Transform;
+        float margin = DrawFrame(frame.SceneObject);
+        SceneObject window = SceneObject.Create<RectTransform>("Window", frame);
+        Stretch(window, Vector2.Zero, Vector2.One).SizeDelta = new Vector2(-2 * margin);
+        window.AddComponent<ClipArea>();
+        SceneObject content = SceneObject.Create<RectTransform>("Items", window.Transform);
         Stretch(content, new Vector2(0, 1), Vector2.One).Pivot = new Vector2(0.5f, 1);
         content.AddComponent<VerticalLayout>().FitsContent = true;
         for (int i = 0; i < options.Count; i++)
             AddItem(template, content.Transform, i);
 
-        float height = ((RectTransform)content.Transform).Rect.Height;
-        PlaceWindow((RectTransform)frame.Transform, node.PixelRect, canvas, height);
-        ScrollView view = frame.AddComponent<ScrollView>();
+        PlaceFrame(frame, node.PixelRect, canvas, ((RectTransform)content.Transform).Rect.Height + 2 * margin);
+        ScrollView view = window.AddComponent<ScrollView>();
         view.Content = (RectTransform)content.Transform;
         view.NormalizedPosition = new Vector2(0, 1 - (float)value / Math.Max(options.Count - 1, 1));
+    }
+
+    /// <summary>The list looks like the control itself. Answers how far its items stay from the edge.</summary>
+    private float DrawFrame(SceneObject frame)
+    {
+        if (Target is not Image own)
+            return 0;
+        Image image = frame.AddComponent<Image>();
+        (image.Sprite, image.Kind, image.Color, image.Material) = (own.Sprite, own.Kind, own.Color, own.Material);
+        return own.Kind == ImageKind.Sliced ? (own.Sprite?.Border.Y ?? 0) / 4 : 0;
     }
 
     private void AddItem(RectTransform template, Transform parent, int index)
@@ -148,16 +160,16 @@ public sealed class Dropdown : Control
     }
 
     /// <summary>Below the control, or above it when there is more room.</summary>
-    private static void PlaceWindow(RectTransform window, Rect control, Canvas canvas, float height)
+    private static void PlaceFrame(RectTransform frame, Rect control, Canvas canvas, float height)
     {
         float scale = canvas.ScaleFactor;
         float below = control.Y / scale;
         float above = canvas.ScreenSize.Y - control.Top / scale;
         bool goesUp = height > below && above > below;
         height = MathF.Min(height, goesUp ? above : below);
-        (window.AnchorMin, window.AnchorMax, window.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
-        window.SizeDelta = new Vector2(control.Width / scale, height);
-        window.AnchoredPosition = new Vector2(control.X / scale, goesUp ? control.Top / scale : below - height);
+        (frame.AnchorMin, frame.AnchorMax, frame.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        frame.SizeDelta = new Vector2(control.Width / scale, height);
+        frame.AnchoredPosition = new Vector2(control.X / scale, goesUp ? control.Top / scale : below - height);
     }
 
     private static RectTransform Stretch(SceneObject element, Vector2 from, Vector2 to)

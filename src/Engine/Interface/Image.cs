@@ -9,8 +9,6 @@ public enum FillFrom { Left, Right, Bottom, Top, HalfCircle }
 /// <summary>A picture, or without one a plain area, in the rectangle of its node.</summary>
 public class Image : Graphic
 {
-    private static readonly Material usual = new(BuiltInShaders.Interface);
-
     [Stored] private Sprite? sprite = null;
     [Stored] private ImageKind kind = ImageKind.Simple;
     [Stored] private FillFrom fillFrom = FillFrom.Left;
@@ -45,7 +43,7 @@ public class Image : Graphic
         if (area.Width <= 0 || area.Height <= 0)
             return;
         Sprite? shown = replacement.OrNone() ?? Sprite;
-        Material material = DrawnMaterial(usual);
+        Material material = DrawnMaterial(QuadMaterials.Image);
         var color = (Color32)Color;
         switch (kind)
         {

@@ -117,5 +117,6 @@ internal static class InterfaceLayout
         waiting.Clear();
         isSettling = false;
         (screenWidth, screenHeight) = (0, 0);
+        StructureVersion = 0;
     }
 }

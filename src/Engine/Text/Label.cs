@@ -80,7 +80,7 @@ public sealed class Label : Graphic
 
     internal override bool DrawsInWorld => true;
 
-    internal override Vector2? PreferredSize(float width) => new(PreferredWidth, HeightAt(width));
+    internal override Vector2? PreferredSize(float width) => new(wraps ? width : PreferredWidth, HeightAt(width));
 
     internal override void Build(QuadList target, Rect area)
     {

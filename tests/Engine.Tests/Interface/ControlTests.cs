@@ -88,7 +88,7 @@ public class ControlTests : CanvasFixture
         dropdown.Changed += told.Add;
 
         Host.Click("Languages");
-        Rect list = ((RectTransform)Scenes.Find("Languages list/Window")!.Transform).PixelRect;
+        Rect list = ((RectTransform)Scenes.Find("Languages list/Frame")!.Transform).PixelRect;
         Near(new Rect(200, goesUp ? 126.667f : 953.333f, 200, 180), list);
 
         Host.Input.Pointer(new Vector2(300, list.Y + 90));

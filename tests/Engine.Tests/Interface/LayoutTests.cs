@@ -79,5 +79,26 @@ public class LayoutTests : CanvasFixture
         Assert.Equal(248, column.Rect.Height);
     }
 
+    [Fact]
+    public void TextThatWrapsIsAsHighAsItsColumnMakesIt()
+    {
+        RectTransform column = Element("Column", Root, new Rect(0, 0, 300, 1000));
+        column.SceneObject.AddComponent<VerticalLayout>();
+        RectTransform text = Element("Text", column, default);
+        text.AnchorMax = new(1, 0);
+        Label label = text.SceneObject.AddComponent<Label>();
+        (label.Wraps, label.Text) = (true, "several words that need several lines");
+        RectTransform below = Element("Below", column, new Rect(0, 0, 10, 10));
+
+        float narrow = below.AnchoredPosition.Y;
+        column.SetWidth(1000);
+        float wide = below.AnchoredPosition.Y;
+        label.Text = "one";
+
+        Assert.InRange(wide - narrow, 36, 200);
+        Assert.Equal(wide, below.AnchoredPosition.Y, 2);
+        Assert.Equal(1000, text.Rect.Width);
+    }
+
     private static float[] Lefts(params RectTransform[] nodes) => nodes.Select(node => MathF.Round(node.AnchoredPosition.X, 2)).ToArray();
 }

@@ -1,0 +1,2 @@
+/// <summary>Marks the head of a character in its template.</summary>
+public sealed class HeadCollider : Component;

@@ -1,0 +1,129 @@
+using System.Globalization;
+using System.Numerics;
+
+/// <summary>Vectors as texts, "1.5;0;-2", and small operations on them.</summary>
+public static class Vector3Utils
+{
+    public const char PARSE_SPLIT_CHAR = ';';
+
+    private const string SevenDigits = "G7";
+    private const float SamePlace = 0.00001f;
+
+    /// <summary>Point and comma both separate the fraction. Throws for anything but a finite number.</summary>
+    public static float FloatParse(string source)
+    {
+        var text = source.EndsWith('f') ? source[..^1] : source;
+        var number = float.Parse(text.Replace(',', '.'), NumberStyles.Any, CultureInfo.InvariantCulture);
+        return float.IsFinite(number) ? number : throw new FormatException($"\"{source}\" is no finite number.");
+    }
+
+    public static string ToString(Vector4 vector) => $"{Text(vector.X)};{Text(vector.Y)};{Text(vector.Z)};{Text(vector.W)}";
+
+    public static string ToString(Vector3 vector) => $"{Text(vector.X)};{Text(vector.Y)};{Text(vector.Z)}";
+
+    public static string ToString(Vector2 vector) => $"{Text(vector.X)};{Text(vector.Y)}";
+
+    public static string ToString3Digits(Vector3 vector) => ToString(new Vector3(Round(vector.X), Round(vector.Y), Round(vector.Z)));
+
+    /// <summary>Keeps three places.</summary>
+    public static float Round(float f) => MathF.Truncate(f * 1000) / 1000;
+
+    public static Vector2 SafeParse2(string? source, char splitChar = PARSE_SPLIT_CHAR) =>
+        TryParse(source, out Vector2 value, splitChar) ? value : Vector2.Zero;
+
+    public static Vector3 SafeParse3(string? source, char splitChar = PARSE_SPLIT_CHAR) =>
+        TryParse(source, out Vector3 value, splitChar) ? value : Vector3.Zero;
+
+    public static Vector4 SafeParse4(string? source, char splitChar = PARSE_SPLIT_CHAR) =>
+        TryParse(source, splitChar, 4, out var value) ? value : Vector4.Zero;
+
+    /// <summary>After a failure, the value holds what stood before it.</summary>
+    public static bool TryParse(string? source, out Vector3 value, char splitChar = PARSE_SPLIT_CHAR)
+    {
+        var parsed = TryParse(source, splitChar, 3, out var found);
+        value = new Vector3(found.X, found.Y, found.Z);
+        return parsed;
+    }
+
+    /// <summary>After a failure, the value holds what stood before it.</summary>
+    public static bool TryParse(string? source, out Vector2 value, char splitChar = PARSE_SPLIT_CHAR)
+    {
+        var parsed = TryParse(source, splitChar, 2, out var found);
+        value = new Vector2(found.X, found.Y);
+        return parsed;
+    }
+
+    /// <summary>All parts must be numbers. Missing ones stay zero, those beyond the fourth don't count.</summary>
+    public static bool TryParse4(string? source, out Vector4 result, char splitChar = PARSE_SPLIT_CHAR) =>
+        TryParse(source, splitChar, string.IsNullOrEmpty(source) ? 0 : source.AsSpan().Count(splitChar) + 1, out result);
+
+    public static Vector3 ResetX(Vector3 vec) => vec with { X = 0 };
+
+    public static Vector3 ResetY(Vector3 vec) => vec with { Y = 0 };
+
+    public static Vector3 ResetZ(Vector3 vec) => vec with { Z = 0 };
+
+    public static Vector3 MoveX(Vector3 vector, float amount) => vector with { X = vector.X + amount };
+
+    public static Vector3 MoveY(Vector3 vector, float amount) => vector with { Y = vector.Y + amount };
+
+    public static Vector3 MoveZ(Vector3 vector, float amount) => vector with { Z = vector.Z + amount };
+
+    public static Vector3 AddSize(Vector3 vec, float size) => vec + new Vector3(size);
+
+    public static Vector3 CenterVoxel(Vector3 pos) => pos + new Vector3(0.5f);
+
+    public static Vector3 CenterVoxelHorizontally(Vector3 pos) => pos + new Vector3(0.5f, 0, 0.5f);
+
+    /// <summary>Halves go to the even neighbour.</summary>
+    public static Vector3 RoundTo(Vector3 source, int to) =>
+        new(MathF.Round(source.X, to), MathF.Round(source.Y, to), MathF.Round(source.Z, to));
+
+    public static float GetDistance(Vector3 from, Vector3 to) => Vector3.Distance(from, to);
+
+    public static bool CheckIfWithinDistance(Vector3 position, Vector3 target, float distance) =>
+        Vector3.DistanceSquared(position, target) <= distance * distance;
+
+    public static bool IsMovedHorizontally(Vector3 posFrom, Vector3 posTo, float distance) =>
+        MathF.Abs(posTo.X - posFrom.X) >= distance || MathF.Abs(posTo.Z - posFrom.Z) >= distance;
+
+    /// <summary>Compares the degrees as they are: 359 and 1 differ by 358.</summary>
+    public static bool IsRotatedHorizontally(Vector3 rotFrom, Vector3 rotTo, float angle) => MathF.Abs(rotTo.Y - rotFrom.Y) >= angle;
+
+    /// <summary>Pulls a position back onto the circle around the start.</summary>
+    public static Vector2 RestrictPos(Vector2 startPos, Vector2 newPos, float maxDistance)
+    {
+        var distance = Vector2.Distance(startPos, newPos);
+        if (distance < SamePlace)
+            return startPos;
+        return distance <= maxDistance ? newPos : startPos + (newPos - startPos) * (maxDistance / distance);
+    }
+
+    private static string Text(float number) => number.ToString(SevenDigits, CultureInfo.InvariantCulture);
+
+    private static bool TryParse(string? source, char splitChar, int count, out Vector4 value)
+    {
+        value = Vector4.Zero;
+        if (string.IsNullOrEmpty(source))
+            return false;
+
+        var parts = source.Split(splitChar);
+        try
+        {
+            for (var i = 0; i < count; i++)
+            {
+                if (i == parts.Length)
+                    return false;
+                var number = FloatParse(parts[i]);
+                if (i < 4)
+                    value[i] = number;
+            }
+
+            return true;
+        }
+        catch (FormatException)
+        {
+            return false;
+        }
+    }
+}
