@@ -8,11 +8,10 @@ public sealed class StartUpTests
     [Fact]
     public void TheGameStartsRestartsAndEndsWithoutALeftover()
     {
-        // The first run fills what describes code, such as the shapes of types.
-        Play();
         var fields = new StaticFields(typeof(Component).Assembly, typeof(Context).Assembly);
         Play();
-        Assert.Empty(fields.Changed());
+        Play();
+        fields.AssertUnchanged();
     }
 
     [Fact]
