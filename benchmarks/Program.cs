@@ -2,6 +2,7 @@ using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Serialization;
+using Quarn.Benchmarks.Text;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
@@ -13,6 +14,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
+    ["text"] = TextMeasurement.Run,
     ["types"] = TypeBenchmarks.Run,
 };
 

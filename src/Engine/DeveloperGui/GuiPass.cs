@@ -18,6 +18,7 @@ internal sealed unsafe class GuiPass : IDisposable
     private GuiPainter? painter;
     private int component;
     private int clips;
+    private bool hadArea, hasArea;
 
     private GuiPass()
     {
@@ -44,6 +45,9 @@ internal sealed unsafe class GuiPass : IDisposable
 
     public static bool WantsKeyboard => kept is { Fields.IsEditing: true };
 
+    /// <summary>Whether the last pass had one. A tool is in use then, and the player's stick rests.</summary>
+    public static bool IsAreaOpen => kept is { hadArea: true };
+
     public GuiLayout Layout { get; } = new();
 
     public GuiPointer Pointer { get; } = new();
@@ -66,6 +70,8 @@ internal sealed unsafe class GuiPass : IDisposable
 
     /// <summary>Decides who gets the pointer, as soon as the input of a frame is known.</summary>
     public static void FollowPointer() => kept?.Pointer.Follow();
+
+    public void AreaOpened() => hasArea = true;
 
     /// <summary>Opens a group; its scope closes it.</summary>
     public GuiScope Scope() => new(Layout.Depth, component);
@@ -147,6 +153,7 @@ internal sealed unsafe class GuiPass : IDisposable
         Drawing.PopTextureID();
         ImGui.End();
         ImGui.Render();
+        (hadArea, hasArea) = (hasArea, false);
         Pointer.EndPass();
         Fields.EndPass();
         if (!Graphics.IsDrawing)

@@ -131,7 +131,7 @@ public abstract class Graphic : Component
 
     internal override void Removed() => DropCopy();
 
-    protected internal override void OnParentChanged()
+    internal override void ParentChanged()
     {
         if (DrawsInWorld && IsRunning)
             FindPlace();

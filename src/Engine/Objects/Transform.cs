@@ -283,7 +283,8 @@ public class Transform : Component
         if (!NearlyEqual(before, LocalToWorld))
             PlacementChanged();
         Owner.SyncActive();
-        Owner.ForEachComponent(static (component, _) => Callbacks.Call(component, ComponentCallbacks.OnParentChanged, static moved => moved.OnParentChanged()), 0);
+        if (this.Exists())
+            TellParentChanged();
     }
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
@@ -441,6 +442,18 @@ public class Transform : Component
         }
 
         isPlaced = true;
+    }
+
+    private void TellParentChanged()
+    {
+        using var lease = ListPool<Component>.Take(out List<Component> moved);
+        Owner.GetComponentsInChildren(moved, includeInactive: true);
+        foreach (Component component in moved)
+        {
+            Callbacks.Guard(component, static component => component.ParentChanged());
+            if (component.Exists())
+                Callbacks.Call(component, ComponentCallbacks.OnParentChanged, static component => component.OnParentChanged());
+        }
     }
 
     private void ForgetPlacement()

@@ -8,11 +8,10 @@ public sealed class StartUpTests
     [Fact]
     public void TheGameStartsRestartsAndEndsWithoutALeftover()
     {
-        // The first run fills what describes code, such as the shapes of types.
-        Play();
         var fields = new StaticFields(typeof(Component).Assembly, typeof(Context).Assembly);
         Play();
-        Assert.Empty(fields.Changed());
+        Play();
+        fields.AssertUnchanged();
     }
 
     [Fact]
@@ -51,6 +50,25 @@ public sealed class StartUpTests
         Start<FailingTask>();
         host.StepUntilPlaying();
         Assert.Contains(GameRun.Errors(), line => line.Contains(nameof(FailingTask)));
+    }
+
+    [Fact]
+    public void ARestartAtAnyMomentOfLoadingStartsOneGame()
+    {
+        using var host = GameRun.Start();
+        host.StepUntilPlaying();
+        host.Step(10);
+        var objects = CountObjects();
+        for (var frames = 1; frames < 15; frames++)
+        {
+            Scenes.Load("Awake", SceneLoadMode.Single);
+            host.Step(frames);
+        }
+
+        host.StepUntilPlaying();
+        host.Step(10);
+        Assert.Equal(objects, CountObjects());
+        Assert.Empty(GameRun.Errors());
     }
 
     [Fact]
