@@ -329,7 +329,7 @@ public class Transform : Component
         RequireFinite(localPosition);
         RequireFinite(localScale);
         localRotation = RequireRotation(localRotation);
-        PlacementChanged();
+        ForgetPlacement();
     }
 
     internal Transform? FindBelow(ReadOnlySpan<char> path)
