@@ -17,8 +17,7 @@ public sealed class GalleryControls : GalleryScene
 
     protected override void Build()
     {
-        var camera = new SceneObject("Camera").AddComponent<Camera>();
-        (camera.IsMain, camera.CullingMask, camera.Background) = (true, 0, Palette.Ground);
+        AddGround();
         page = new InterfacePage("Canvas");
         art = page.Art;
         AddStick();
