@@ -38,6 +38,15 @@ public sealed class LabelTests : CanvasFixture
     }
 
     [Fact]
+    public void ALanguageIsDrawnBeforeItIsShown()
+    {
+        Task<int> task = Font.Prepare(["Ўзбек", "Ў"]);
+        Host.Step(2);
+        Assert.Equal(5, task.Result);
+        Assert.NotNull(FontFace.Medium.Find('Ў').Picture);
+    }
+
+    [Fact]
     public void ARowMovesOnWhenTheSpriteOfATextArrives()
     {
         RectTransform row = Element("Price", Root, new Rect(0, 0, 500, 50));
