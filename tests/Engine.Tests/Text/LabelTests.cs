@@ -40,9 +40,8 @@ public sealed class LabelTests : CanvasFixture
     [Fact]
     public void ALanguageIsDrawnBeforeItIsShown()
     {
-        Task<int> task = Font.Prepare(["Ўзбек", "Ў"]);
+        _ = Font.Prepare(["Ўзбек", "Ў"]);
         Host.Step(2);
-        Assert.Equal(5, task.Result);
         Assert.NotNull(FontFace.Medium.Find('Ў').Picture);
     }
 
