@@ -1,3 +1,5 @@
+using ObrelEngine.Utils;
+
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
@@ -47,5 +49,6 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
     }
 
     /// <summary>Whether the package or the cache has the file.</summary>
+    [DebugMethod]
     public bool ExistLocally(string fileUrl) => false;
 }
