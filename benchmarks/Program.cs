@@ -2,16 +2,20 @@ using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Serialization;
+using Quarn.Benchmarks.Text;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
     ["events"] = Measurement.Run<EventBenchmarks>,
+    ["frame"] = Measurement.Run<FrameBenchmarks>,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
+    ["text"] = TextMeasurement.Run,
+    ["types"] = TypeBenchmarks.Run,
 };
 
 if (args.Length > 0 && topics.TryGetValue(args[0], out var run))

@@ -3,20 +3,20 @@ namespace Quarn.Game;
 /// <summary>Keeps every error that reaches the console, from any thread.</summary>
 internal sealed class ErrorLines
 {
-    private readonly List<string> lines = [];
+    private readonly Dictionary<string, int> counts = [];
 
     public ErrorLines() => EngineConsole.Received += Take;
 
-    /// <summary>Writes them once more, below everything else. Answers whether there were any.</summary>
+    /// <summary>Writes them once more, below everything else and each only once. Answers whether there were any.</summary>
     public bool Repeat(TextWriter output)
     {
-        lock (lines)
+        lock (counts)
         {
-            if (lines.Count == 0)
+            if (counts.Count == 0)
                 return false;
-            output.WriteLine($"{lines.Count} errors:");
-            foreach (string line in lines)
-                output.WriteLine(line);
+            output.WriteLine($"Errors: {counts.Values.Sum()}");
+            foreach (var (line, count) in counts)
+                output.WriteLine(count == 1 ? line : $"{line} ({count} times)");
             return true;
         }
     }
@@ -25,7 +25,8 @@ internal sealed class ErrorLines
     {
         if (kind is LogKind.Log or LogKind.Warning)
             return;
-        lock (lines)
-            lines.Add($"{kind}: {text}");
+        string line = $"{kind}: {text}";
+        lock (counts)
+            counts[line] = counts.GetValueOrDefault(line) + 1;
     }
 }

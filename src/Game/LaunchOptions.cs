@@ -13,11 +13,13 @@ internal sealed record LaunchOptions
           --fail-on-errors    repeats all errors at the end, and exits with code 1 if there were any
           --headless          no window; steps of 1/60 s, as fast as they go
           --data FOLDER       saves and settings go there, not to the user's folder
+          --size 1600x900     of the picture, or of the window where the screen has room for it
         """
 #if !RELEASE
         + """
 
           --scene NAME        starts with this scene
+          --gallery FOLDER    saves pictures of all gallery scenes and quits, with code 1 after any error
         """
 #endif
         ;
@@ -33,6 +35,10 @@ internal sealed record LaunchOptions
     public string? DataFolder { get; private init; }
 
     public string Scene { get; private init; } = "Awake";
+
+    public (int Width, int Height) Size { get; private init; } = (720, 1280);
+
+    public string? Gallery { get; private init; }
 
     /// <summary>None for a command line that makes no sense.</summary>
     public static LaunchOptions? Parse(IReadOnlyList<string> arguments)
@@ -66,9 +72,15 @@ internal sealed record LaunchOptions
                 case "--data":
                     options = options with { DataFolder = value };
                     break;
+                case "--size" when ParseSize(value) is { } size:
+                    options = options with { Size = size };
+                    break;
 #if !RELEASE
                 case "--scene":
                     options = options with { Scene = value };
+                    break;
+                case "--gallery":
+                    options = options with { Gallery = value };
                     break;
 #endif
                 default:
@@ -77,4 +89,13 @@ internal sealed record LaunchOptions
         }
         return options;
     }
+
+    private static (int Width, int Height)? ParseSize(string text)
+    {
+        string[] sides = text.Split('x');
+        return sides.Length == 2 && TryParseSide(sides[0], out int width) && TryParseSide(sides[1], out int height) ? (width, height) : null;
+    }
+
+    private static bool TryParseSide(string text, out int side) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is >= 16 and <= 8192;
 }

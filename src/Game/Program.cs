@@ -1,5 +1,8 @@
 using System.Reflection;
 using Quarn.Game;
+#if !RELEASE
+using Quarn.Game.Gallery;
+#endif
 using SkiaSharp;
 
 const int failed = 1;
@@ -12,19 +15,14 @@ if (LaunchOptions.Parse(args) is not { } launch)
 }
 
 var errors = new ErrorLines();
-var options = new HostOptions
+#if !RELEASE
+if (launch.Gallery != null)
 {
-    GameAssemblies = [Assembly.Load("Quarn.Client"), Assembly.GetExecutingAssembly()],
-    ContentFolder = FindContent(),
-    DataFolder = launch.DataFolder,
-    FirstScene = launch.Scene,
-    Layers = new Dictionary<int, string>
-    {
-        [0] = "Default", [5] = "UI", [8] = "LocationObject", [9] = "HPBar", [12] = "InteractiveObject", [13] = "Money",
-    },
-    Background = new Color(0.08f, 0.09f, 0.12f),
-    Draw = launch.Screenshot != null,
-};
+    GalleryPictures.Save(launch.Gallery, (scene, width, height) => Describe(scene, width, height, draw: true));
+    return errors.Repeat(Console.Error) ? failed : 0;
+}
+#endif
+var options = Describe(launch.Scene, launch.Size.Width, launch.Size.Height, launch.Screenshot != null);
 
 int exitCode = launch.IsHeadless ? RunHeadless() : RunInWindow();
 if (launch.Screenshot != null && IsOneColour(launch.Screenshot))
@@ -32,6 +30,22 @@ if (launch.Screenshot != null && IsOneColour(launch.Screenshot))
 if (launch.FailsOnErrors && errors.Repeat(Console.Error) && exitCode == 0)
     exitCode = failed;
 return exitCode;
+
+HostOptions Describe(string scene, int width, int height, bool draw) => new()
+{
+    GameAssemblies = [Assembly.Load("Quarn.Client"), Assembly.GetExecutingAssembly()],
+    ContentFolder = FindContent(),
+    DataFolder = launch.DataFolder,
+    FirstScene = scene,
+    Layers = new Dictionary<int, string>
+    {
+        [0] = "Default", [5] = "UI", [8] = "LocationObject", [9] = "HPBar", [12] = "InteractiveObject", [13] = "Money",
+    },
+    Width = width,
+    Height = height,
+    Background = new Color(0.08f, 0.09f, 0.12f),
+    Draw = draw,
+};
 
 int RunInWindow()
 {
@@ -45,7 +59,10 @@ int RunInWindow()
 int RunHeadless()
 {
     using var host = new HeadlessHost(options);
-    host.Step(launch.Frames ?? int.MaxValue);
+    if (launch.Frames is { } frames)
+        host.Step(frames);
+    while (launch.Frames == null && !host.HasQuit)
+        host.Step();
     if (launch.Screenshot != null)
         host.SaveScreenshot(launch.Screenshot);
     return host.Quit();

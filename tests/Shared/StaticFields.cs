@@ -9,9 +9,12 @@ internal sealed class StaticFields
 {
     private const int Depth = 4;
 
-    // These describe code, or count for the life of the process.
+    // These describe code, keep room for later, or count for the life of the process.
     private static readonly string[] lasting =
-        ["ComponentTraits.known", "StoredType.known", "ComponentList.registered", "ComponentList.Version", "EngineObject.lastInstanceId"];
+    [
+        "ComponentList.registered", "ComponentList.Version", "ComponentTraits.known", "EngineObject.lastInstanceId",
+        "InterfaceLayout.StructureVersion", "Log.containerPool_", "StoredType.known", "TypeTable.resolved",
+    ];
 
     private readonly FieldInfo[] fields;
     private readonly string[] before;
@@ -26,7 +29,16 @@ internal sealed class StaticFields
         before = Array.ConvertAll(fields, Read);
     }
 
-    public IEnumerable<string> Changed() => fields.Zip(before)
+    public void AssertUnchanged()
+    {
+        string[] changed = Changed().ToArray();
+        Assert.True(changed.Length == 0, $"""
+            A method marked [ResetsStatics] has to put these back to their first values:
+            {string.Join(Environment.NewLine, changed)}
+            """);
+    }
+
+    private IEnumerable<string> Changed() => fields.Zip(before)
         .Select(pair => (Name: NameOf(pair.First), Before: pair.Second, After: Read(pair.First)))
         .Where(field => field.Before != field.After)
         .Select(field => $"{field.Name} was {field.Before} and is {field.After}");

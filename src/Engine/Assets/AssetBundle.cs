@@ -175,7 +175,13 @@ public sealed class AssetBundle : EngineObject
         }
     }
 
-    private EngineObject? Find(string name, Type type) => Array.Find(assets, file => file.Name == name)?.Get(type);
+    private EngineObject? Find(string name, Type type)
+    {
+        // A sprite of an atlas: "icons.atlas#coin".
+        if (type == typeof(Sprite) && name.IndexOf('#') is > 0 and var end)
+            return (Find(name[..end], typeof(SpriteAtlas)) as SpriteAtlas)?.Find(name[(end + 1)..]);
+        return Array.Find(assets, file => file.Name == name)?.Get(type);
+    }
 
     private SceneSource? SceneCalled(string name)
     {

@@ -28,6 +28,11 @@ internal static class AssetLoaders
         Add(DataAssetExtension, new DataAssetLoader());
         Add(TemplateExtension, new TemplateLoader());
         Add(FontLoader.Extension, new FontLoader());
+        Add(".png", new TextureLoader());
+        Add(MeshFile.Extension, new MeshFile.Loader());
+        Add(MaterialFile.Extension, new MaterialFile.Loader());
+        Add(SpriteFile.SpriteExtension, new SpriteFile.SpriteLoader());
+        Add(SpriteFile.AtlasExtension, new SpriteFile.AtlasLoader());
     }
 
     private sealed class TextLoader : IAssetLoader

@@ -18,6 +18,7 @@ internal static class GuiControls
         var origin = pass.Layout.Origin;
         var bounds = new Rect(origin.X + place.X, origin.Y + place.Y, place.Width, place.Height);
         var clip = GuiLayout.Common(pass.Layout.Clip, bounds);
+        pass.AreaOpened();
         pass.Pointer.Cover(clip);
         GuiText.Fill(pass.Drawing, new Rect(bounds.X - Margin, bounds.Y - Margin, bounds.Width + 2 * Margin, bounds.Height + 2 * Margin), Gui.AreaColor);
         pass.Layout.OpenArea(pass.Layout.NextId(), bounds, clip);

@@ -17,7 +17,7 @@ internal sealed unsafe class GuiPass : IDisposable
 
     private GuiPainter? painter;
     private int component;
-    private int clips;
+    private bool hasClip, hadArea, hasArea;
 
     private GuiPass()
     {
@@ -44,6 +44,9 @@ internal sealed unsafe class GuiPass : IDisposable
 
     public static bool WantsKeyboard => kept is { Fields.IsEditing: true };
 
+    /// <summary>Whether the last pass had one. A tool is in use then, and the player's stick rests.</summary>
+    public static bool IsAreaOpen => kept is { hadArea: true };
+
     public GuiLayout Layout { get; } = new();
 
     public GuiPointer Pointer { get; } = new();
@@ -59,13 +62,22 @@ internal sealed unsafe class GuiPass : IDisposable
             return;
         kept ??= new GuiPass();
         kept.Begin();
-        foreach (var component in Callbacks.Guis)
-            kept.Call(component);
-        kept.End();
+        try
+        {
+            foreach (var component in Callbacks.Guis)
+                kept.Call(component);
+        }
+        finally
+        {
+            // ImGui ends the process at a frame that was begun twice.
+            kept.End();
+        }
     }
 
     /// <summary>Decides who gets the pointer, as soon as the input of a frame is known.</summary>
     public static void FollowPointer() => kept?.Pointer.Follow();
+
+    public void AreaOpened() => hasArea = true;
 
     /// <summary>Opens a group; its scope closes it.</summary>
     public GuiScope Scope() => new(Layout.Depth, component);
@@ -83,11 +95,11 @@ internal sealed unsafe class GuiPass : IDisposable
     /// <summary>Call it whenever another group has become the innermost one.</summary>
     public void ApplyClip()
     {
-        if (clips > 0)
+        if (hasClip)
             ImGui.PopClipRect();
         var clip = Layout.Clip;
         ImGui.PushClipRect(new Vector2(clip.X, clip.Y), new Vector2(clip.Right, clip.Top), false);
-        clips = 1;
+        hasClip = true;
     }
 
     public void Dispose()
@@ -141,12 +153,13 @@ internal sealed unsafe class GuiPass : IDisposable
 
     private void End()
     {
-        if (clips > 0)
+        if (hasClip)
             ImGui.PopClipRect();
-        clips = 0;
+        hasClip = false;
         Drawing.PopTextureID();
         ImGui.End();
         ImGui.Render();
+        (hadArea, hasArea) = (hasArea, false);
         Pointer.EndPass();
         Fields.EndPass();
         if (!Graphics.IsDrawing)

@@ -15,7 +15,11 @@ public static class Application
     public static bool IsPlaying => setting != null && ExitCode == null;
 
     /// <summary>A cached value that the system's change event refreshes: cheap enough for every frame.</summary>
-    public static bool IsNetworkReachable => networkIsReachable;
+    public static bool IsNetworkReachable
+    {
+        get => networkIsReachable;
+        internal set => networkIsReachable = value;
+    }
 
     public static int TargetFrameRate { get; set; } = UsualFrameRate;
 
@@ -60,13 +64,16 @@ public static class Application
         DataPath = Path.Combine(given.DataFolder, "data");
         Directory.CreateDirectory(DataPath);
 
-        networkIsReachable = NetworkInterface.GetIsNetworkAvailable();
-        NetworkChange.NetworkAvailabilityChanged += OnNetworkChanged;
-
         // Keys and files are built from numbers everywhere: they must not depend on who plays.
         cultureBefore = CultureInfo.CurrentCulture;
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+    }
+
+    internal static void FollowNetwork()
+    {
+        networkIsReachable = NetworkInterface.GetIsNetworkAvailable();
+        NetworkChange.NetworkAvailabilityChanged += OnNetworkChanged;
     }
 
     internal static void Focus(bool focused)

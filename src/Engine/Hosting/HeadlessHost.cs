@@ -28,6 +28,7 @@ public sealed class HeadlessHost : IDisposable
         {
             session = new EngineSession(options, clock, Input, setting);
             Background.RunsInDelivery = true;
+            IsNetworkReachable = true;
             if (options.Draw)
                 graphics = GraphicsDevice.Offscreen(options.Width, options.Height);
         }
@@ -41,6 +42,13 @@ public sealed class HeadlessHost : IDisposable
     public InputQueue Input { get; } = new();
 
     public IReadOnlyList<string> OpenedUrls => openedUrls;
+
+    /// <summary>What the game is told. It starts with true, whatever the machine has; requests are sent in any case.</summary>
+    public bool IsNetworkReachable
+    {
+        get => Application.IsNetworkReachable;
+        set => Application.IsNetworkReachable = value;
+    }
 
     /// <summary>The game has called <see cref="Application.Quit"/>: it takes no more steps.</summary>
     public bool HasQuit => !Application.IsPlaying;

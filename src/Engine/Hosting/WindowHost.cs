@@ -31,6 +31,7 @@ public sealed unsafe class WindowHost : IDisposable
             CultureInfo.CurrentCulture,
             WebBrowser.Open);
         session = new EngineSession(options, clock, input, setting);
+        Application.FollowNetwork();
         try
         {
             graphics = OpenWindow(options);

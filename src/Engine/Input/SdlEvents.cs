@@ -6,15 +6,35 @@ using static SDL.SDL3;
 namespace Quarn.Engine;
 
 /// <summary>Carries the window's events into the input queue, in pixels from the lower left corner.</summary>
-internal sealed unsafe class SdlEvents(SDL_Window* window, InputQueue queue) : IDisposable
+internal sealed unsafe class SdlEvents : IDisposable
 {
     private const float FullStick = short.MaxValue;
+
+    private readonly SDL_Window* window;
+    private readonly InputQueue queue;
+    private readonly bool hearsGamepads;
 
     // A finger's number is its place here: SDL's own ids only grow.
     private readonly List<SDL_FingerID?> fingers = [];
     private SDL_Gamepad* gamepad;
     private Vector2 stick;
     private Vector2 pointer = new(float.NaN);
+
+    public SdlEvents(SDL_Window* window, InputQueue queue)
+    {
+        this.window = window;
+        this.queue = queue;
+        try
+        {
+            // Those that are plugged in already are reported like new ones.
+            Sdl.Start(SDL_InitFlags.SDL_INIT_GAMEPAD);
+            hearsGamepads = true;
+        }
+        catch (SdlException failure)
+        {
+            EngineConsole.Warn($"No gamepads: {failure.Message}");
+        }
+    }
 
     /// <summary>Reads what has happened. With a time to wait, the first event ends the waiting.</summary>
     public void Read(int waitMilliseconds = 0)
@@ -27,7 +47,12 @@ internal sealed unsafe class SdlEvents(SDL_Window* window, InputQueue queue) : I
             Take(next);
     }
 
-    public void Dispose() => CloseGamepad();
+    public void Dispose()
+    {
+        CloseGamepad();
+        if (hearsGamepads)
+            Sdl.Stop(SDL_InitFlags.SDL_INIT_GAMEPAD);
+    }
 
     private void Take(in SDL_Event next)
     {

@@ -29,7 +29,7 @@ public sealed class Joystick : Component, IPressTarget
         {
             if (!IsRunning || IsCovered)
                 return default;
-            Vector2 keys = Gui.WantsKeyboard ? default : new Vector2(Input.RawAxis("Horizontal"), Input.RawAxis("Vertical"));
+            var keys = new Vector2(Input.RawAxis("Horizontal"), Input.RawAxis("Vertical"));
             return Stronger(pulled, Stronger(Limited(keys), Limited(Input.Stick)));
         }
     }
@@ -38,7 +38,7 @@ public sealed class Joystick : Component, IPressTarget
     {
         get
         {
-            if (Gui.WantsPointer || Transform is not RectTransform node)
+            if (GuiPass.IsAreaOpen || Transform is not RectTransform node)
                 return true;
             Rect area = node.PixelRect;
             List<Canvas> canvases = InterfaceDrawing.Canvases;

@@ -19,8 +19,12 @@ internal static class Callbacks
 
     public static void Call(Component component, ComponentCallbacks callback, Action<Component> call)
     {
-        if (!component.Traits.Has(callback))
-            return;
+        if (component.Traits.Has(callback))
+            Guard(component, call);
+    }
+
+    public static void Guard(Component component, Action<Component> call)
+    {
         try
         {
             call(component);

@@ -110,6 +110,9 @@ public abstract class Component : EngineObject
     /// <summary>For engine components: the reverse of <see cref="Entered"/>. Runs after <see cref="OnDisable"/>.</summary>
     internal virtual void Left() { }
 
+    /// <summary>For engine components: what <see cref="OnParentChanged"/> is for subclasses.</summary>
+    internal virtual void ParentChanged() { }
+
     /// <summary>For engine components: about to be gone, whether it was ever awake or not.</summary>
     internal virtual void Removed() { }
 
@@ -134,14 +137,14 @@ public abstract class Component : EngineObject
         if (runs)
         {
             Callbacks.ComponentEntered(this);
-            Entered();
+            Callbacks.Guard(this, static component => component.Entered());
             Callbacks.Call(this, ComponentCallbacks.OnEnable, static component => component.OnEnable());
         }
         else
         {
             Callbacks.ComponentLeft(this);
             Callbacks.Call(this, ComponentCallbacks.OnDisable, static component => component.OnDisable());
-            Left();
+            Callbacks.Guard(this, static component => component.Left());
         }
     }
 
@@ -173,7 +176,7 @@ public abstract class Component : EngineObject
 
         if (HasRoutines)
             Routines.StopAll(this);
-        Removed();
+        Callbacks.Guard(this, static component => component.Removed());
         Owner.Forget(this);
         MarkDestroyed();
     }

@@ -93,6 +93,8 @@ internal sealed class ComponentList<T> : ComponentList where T : class
         {
             items[place] = null;
             gaps++;
+            if (gaps == end && walkers == 0)
+                end = gaps = 0;
         }
     }
 

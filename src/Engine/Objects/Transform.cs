@@ -283,7 +283,8 @@ public class Transform : Component
         if (!NearlyEqual(before, LocalToWorld))
             PlacementChanged();
         Owner.SyncActive();
-        Owner.ForEachComponent(static (component, _) => Callbacks.Call(component, ComponentCallbacks.OnParentChanged, static moved => moved.OnParentChanged()), 0);
+        if (this.Exists())
+            TellParentChanged();
     }
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
@@ -325,10 +326,14 @@ public class Transform : Component
 
     internal override void FieldsRead()
     {
-        RequireFinite(localPosition);
-        RequireFinite(localScale);
+        if (!IsFinite(localPosition) || !IsFinite(localScale) || !float.IsFinite(localRotation.LengthSquared()))
+        {
+            EngineConsole.Error($"{Description}: its file gives a placement that is not finite.");
+            (localPosition, localRotation, localScale) = (default, Quaternion.Identity, Vector3.One);
+        }
+
         localRotation = RequireRotation(localRotation);
-        PlacementChanged();
+        ForgetPlacement();
     }
 
     internal Transform? FindBelow(ReadOnlySpan<char> path)
@@ -402,6 +407,8 @@ public class Transform : Component
             child.PlacementChanged();
     }
 
+    private static bool IsFinite(Vector3 value) => float.IsFinite(value.X) && float.IsFinite(value.Y) && float.IsFinite(value.Z);
+
     private static float Divide(float value, float scale) => scale == 0 ? 0 : value / scale;
 
     private static bool NearlyEqual(in Matrix4x4 a, in Matrix4x4 b)
@@ -443,6 +450,18 @@ public class Transform : Component
         isPlaced = true;
     }
 
+    private void TellParentChanged()
+    {
+        using var lease = ListPool<Component>.Take(out List<Component> moved);
+        Owner.GetComponentsInChildren(moved, includeInactive: true);
+        foreach (Component component in moved)
+        {
+            Callbacks.Guard(component, static component => component.ParentChanged());
+            if (component.Exists())
+                Callbacks.Call(component, ComponentCallbacks.OnParentChanged, static component => component.OnParentChanged());
+        }
+    }
+
     private void ForgetPlacement()
     {
         isPlaced = false;
@@ -470,7 +489,7 @@ public class Transform : Component
 
     private void RequireFinite(Vector3 value)
     {
-        if (!float.IsFinite(value.X) || !float.IsFinite(value.Y) || !float.IsFinite(value.Z))
+        if (!IsFinite(value))
             throw new ArgumentException($"{Description}: {value} is no placement, all numbers have to be finite.");
     }
 

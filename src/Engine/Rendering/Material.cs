@@ -70,6 +70,10 @@ public sealed class Material : EngineObject
     /// <summary>The same for text.</summary>
     internal static Material ForText => forText ??= new Material(BuiltInShaders.Text);
 
+    internal IReadOnlyDictionary<string, Vector4> Values => values;
+
+    internal IReadOnlyDictionary<string, TextureSlot> Textures => textures;
+
     /// <summary>Whose private copy this is; none for shared ones.</summary>
     internal Renderer? Owner { get; init; }
 

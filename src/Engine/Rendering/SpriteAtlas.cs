@@ -13,4 +13,24 @@ public sealed class SpriteAtlas : EngineObject
 
     /// <summary>None for an unknown name.</summary>
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name).OrNone();
+
+    /// <summary>Lets files refer to single sprites: "icons.atlas#coin".</summary>
+    internal void NameSprites()
+    {
+        foreach (var (name, sprite) in sprites)
+            sprite.FileName = $"{FileName}#{name}";
+    }
+
+    internal override void DestroySelf()
+    {
+        Texture? texture = null;
+        foreach (var sprite in sprites.Values)
+        {
+            texture = sprite.Texture;
+            DestroyNow(sprite);
+        }
+
+        DestroyNow(texture);
+        base.DestroySelf();
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -20,6 +21,8 @@ internal static class DistanceField
 
     /// <param name="outline">In texels, y downwards, without overlapping contours: these would leave edges inside the letter.</param>
     /// <param name="field">The lowest row comes first; one row lies <paramref name="stride"/> bytes behind the other.</param>
+    // Runs a few hundred times at the start and then hardly ever: too seldom to be optimised by and by.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Draw(SKPath outline, int left, int top, int width, int height, Span<byte> field, int stride)
     {
         var segments = new Segments(outline);
@@ -98,6 +101,7 @@ internal static class DistanceField
             return count;
         }
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public float Distance(float x, float y)
         {
             var xs = MemoryMarshal.Cast<float, Vector<float>>(CollectionsMarshal.AsSpan(startX));

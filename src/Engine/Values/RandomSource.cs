@@ -47,6 +47,9 @@ public sealed class RandomSource
         return new Vector3(ring * MathF.Cos(angle), height, ring * MathF.Sin(angle)) * MathF.Cbrt(Value());
     }
 
+    [ResetsStatics]
+    private static void ResetStatics() => Global = new RandomSource(0);
+
     // SplitMix64: small, fast, and without a state that gets stuck.
     private uint NextBits()
     {

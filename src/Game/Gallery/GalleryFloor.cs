@@ -9,7 +9,7 @@ public sealed class GalleryFloor : GalleryScene
     private Pit pit = null!;
     private Camera main = null!;
 
-    public override int PictureFrame => 400;
+    public override int PictureFrame => 250;
 
     protected override void Build()
     {
@@ -20,11 +20,11 @@ public sealed class GalleryFloor : GalleryScene
         for (int i = 0; i < 8; i++)
             marks.AddArc(0.9f, 1.16f, i * 45, i * 45 + 37, 0.014f, i < 3 ? Palette.Moss.Edge : Palette.Moss.Top);
         var plot = marks.ToMesh("Plot");
-        Mesh[] meshes = [Models.MossSmall, Models.EmberSmall, Models.MossSmall, Models.Enemy, Models.EmberSmall, Models.MossMiddle, Models.EmberMiddle];
-        for (int i = 0; i < 44; i++)
+        Mesh[] meshes = [Models.MossSmall, Models.EmberSmall, Models.MossMiddle, Models.Enemy, Models.MossSmall, Models.EmberSmall, Models.EmberMiddle, Models.Enemy];
+        for (int i = 0; i < 40; i++)
         {
             // Along the path, to its left and right by turns.
-            var place = PathAt(i / 44f * 2 * MathF.PI) * (1 + (i % 3 - 1) * 0.32f);
+            var place = PathAt(i / 40f * 2 * MathF.PI) * (1 + (i % 4 - 1.5f) * 0.22f);
             var mesh = meshes[i % meshes.Length];
             items.Add(new Item(stage.Add(mesh, place, i * 50), mesh == Models.MossMiddle || mesh == Models.EmberMiddle ? 1.32f : 0.45f));
         }

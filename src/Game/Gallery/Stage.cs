@@ -113,7 +113,7 @@ internal sealed class Stage
     /// <summary>Three soft lobes around the middle, each fifth line twice as wide.</summary>
     private Mesh ContourLines()
     {
-        const int steps = 64;
+        const int steps = 96;
         var ground = Octagon(0);
         var points = new List<Vector3>();
         var triangles = new List<int>();

@@ -75,6 +75,29 @@ public sealed class GuiTests : CanvasFixture
     }
 
     [Fact]
+    public void TheStickRestsWhileAnAreaIsOpenButNotOverASingleButton()
+    {
+        var stick = Element("Stick", Root, new Rect(0, 0, 1080, 1920)).SceneObject.AddComponent<Joystick>();
+        bool isOpen = false;
+        Tool(() =>
+        {
+            Gui.Button("debug", Square);
+            if (isOpen)
+                Gui.Area(new Rect(100, 100, 100, 100)).Dispose();
+        });
+        Host.Input.Key(KeyCode.D, true);
+        Host.Input.Pointer(Pixel(20, 20));
+        Host.Step();
+        Assert.Equal(Vector2.UnitX, stick.Value);
+        isOpen = true;
+        Host.Step(2);
+        Assert.Equal(Vector2.Zero, stick.Value);
+        isOpen = false;
+        Host.Step(2);
+        Assert.Equal(Vector2.UnitX, stick.Value);
+    }
+
+    [Fact]
     public void AFieldKeepsWhatIsTypedWhileItsValueCannotFollow()
     {
         float value = 5;
@@ -142,6 +165,18 @@ public sealed class GuiTests : CanvasFixture
         Assert.Equal(new Vector2(0, 20 * 44 - 4 - 200), position);
         Click(20, 190);
         Assert.Equal(19, last);
+    }
+
+    /// <summary>The button that opens the tools is there in each frame of a development build.</summary>
+    [Fact]
+    public void AButtonThatRestsAllocatesNothing()
+    {
+        GuiStyle style = Square;
+        Tool(() => Gui.Button("debug", style));
+        Host.Step(60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Host.Step(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     [Fact]

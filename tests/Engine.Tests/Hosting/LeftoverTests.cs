@@ -7,12 +7,10 @@ public sealed class LeftoverTests
     [Fact]
     public void AFinishedGameLeavesNoStaticFieldChanged()
     {
-        // The first game fills what describes code, such as the shapes of types.
-        Play();
         var fields = new StaticFields(typeof(Component).Assembly);
         for (int game = 0; game < 3; game++)
             Play();
-        Assert.Empty(fields.Changed());
+        fields.AssertUnchanged();
     }
 
     private static void Play()

@@ -54,13 +54,9 @@ public struct KeyAndIndex
     }
 
     /// <summary>Allocates nothing: tables compare every cell's name with every column's.</summary>
-    public readonly bool Equals(Utf8String key)
-    {
-        if (stringKey != null)
-            return stringKey.Length == key.Length && key.Equals(stringKey);
-
-        return !IsEmptyKey() && key.Equals(bufferKey!.Data, 0, bufferKey.Size);
-    }
+    public readonly bool Equals(Utf8String key) => stringKey != null
+        ? stringKey.Length == key.Length && key.Equals(stringKey)
+        : !IsEmptyKey() && key.Equals(bufferKey!.Data, 0, bufferKey.Size);
 
     public readonly void Write(Stream stream, bool useEscape)
     {

@@ -19,6 +19,9 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
 
     private readonly int length;
 
+    // A parser gives the same object for each cell of a column, which then need not be compared again.
+    private string? lastMatch;
+
     private Utf8String() : base(null, 0)
     {
     }
@@ -165,6 +168,9 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
         if (text == null || text.Length != length)
             return false;
 
+        if (ReferenceEquals(text, lastMatch))
+            return true;
+
         var bytes = Bytes;
         for (int at = 0, index = 0; at < bytes.Length; index++)
         {
@@ -187,6 +193,7 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
                 return false;
         }
 
+        lastMatch = text;
         return true;
     }
 

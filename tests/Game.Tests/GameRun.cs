@@ -1,0 +1,34 @@
+using System.Reflection;
+
+namespace Quarn.Game.Tests;
+
+/// <summary>The whole game, headless, with the content that the build has made.</summary>
+internal static class GameRun
+{
+    private const int LongestLoading = 600;
+
+    /// <param name="scene">None for a test that puts its own objects into an empty scene.</param>
+    public static HeadlessHost Start(string? scene = "Awake") => new(new HostOptions
+    {
+        GameAssemblies = [typeof(Context).Assembly, Assembly.Load("Quarn.Game")],
+        ContentFolder = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>()
+            .Single(entry => entry.Key == "ContentFolder").Value,
+        FirstScene = scene,
+        Seed = 7,
+    });
+
+    /// <summary>Steps until the loading screen has gone. Fails with the last lines of the console if it never does.</summary>
+    public static void StepUntilPlaying(this HeadlessHost host) =>
+        Assert.True(host.StepUntil(IsPlaying, LongestLoading), string.Join('\n', Lines()));
+
+    public static bool IsPlaying() =>
+        !LoadingStatusChangedEvent.IsLoading && Context.root is { disposed: false } root && root.TryFindContext("Level", out _);
+
+    public static IEnumerable<string> Lines() => EngineConsole.RecentLines().Select(line => line.Text);
+
+    /// <summary>Those of the client's log, too, whatever sink has written them.</summary>
+    public static IEnumerable<string> Errors() =>
+        EngineConsole.RecentLines()
+            .Where(line => line.Kind is not (LogKind.Log or LogKind.Warning) || line.Text.StartsWith("[Error]"))
+            .Select(line => line.Text);
+}
