@@ -131,6 +131,21 @@ public class CanvasDrawingTests : CanvasFixture
     }
 
     [Fact]
+    public void ACanvasWithoutARectangleIsNamedAndTheOthersGoOn()
+    {
+        var errors = new List<string>();
+        EngineConsole.Received += (text, _, _) => errors.Add(text);
+        new SceneObject("Plain").AddComponent<Canvas>();
+        new SceneObject("Plain row").AddComponent<VerticalLayout>();
+        Painted("Picture", Root, new Rect(0, 0, 100, 100), Red);
+        Host.Input.Resize(1080, 1920);
+        Host.Step();
+
+        Assert.Equal([Red], ColorsAt(90));
+        Assert.Equal(["Plain", "Plain row"], errors.Select(error => error.Split(" (")[0]));
+    }
+
+    [Fact]
     public void NothingIsAllocatedWhilePointerAndElementsMove()
     {
         RectTransform row = Element("Row", Root, new Rect(0, 0, 900, 300));

@@ -53,6 +53,25 @@ public sealed class StartUpTests
     }
 
     [Fact]
+    public void ARestartAtAnyMomentOfLoadingStartsOneGame()
+    {
+        using var host = GameRun.Start();
+        host.StepUntilPlaying();
+        host.Step(10);
+        var objects = CountObjects();
+        for (var frames = 1; frames < 15; frames++)
+        {
+            Scenes.Load("Awake", SceneLoadMode.Single);
+            host.Step(frames);
+        }
+
+        host.StepUntilPlaying();
+        host.Step(10);
+        Assert.Equal(objects, CountObjects());
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
     public void PermanentCanBeBuiltAnew()
     {
         using var host = GameRun.Start();
