@@ -5,12 +5,14 @@ namespace Quarn.Client.Tests.Core;
 /// <summary>The engine without a window, with the tree of contexts that the start-up would make, but nothing else in it.</summary>
 internal sealed class Playground : IDisposable
 {
-    public readonly HeadlessHost host = new(new HostOptions { GameAssemblies = [typeof(Context).Assembly] });
+    public readonly HeadlessHost host;
     public readonly Context eternal;
     public readonly Context permanent;
 
-    public Playground()
+    /// <param name="contentFolder">Holds the built-in files of the game, if the test needs any.</param>
+    public Playground(string? contentFolder = null)
     {
+        host = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], ContentFolder = contentFolder });
         Context.root = eternal = new Context("Eternal", null);
         eternal.shared.Add<EngineUpdateEventController>();
         eternal.shared.Add<EngineEventController>();
