@@ -53,6 +53,19 @@ public sealed class StartUpTests
     }
 
     [Fact]
+    public void WithItsHolderSwitchedOffTheGameFindsItsTypesByItself()
+    {
+        using var host = GameRun.Start(null);
+        var start = new SceneObject("Executor");
+        start.AddComponent<CachedAssemblyScannerHolder>().Enabled = false;
+        start.AddComponent<Executor>();
+        host.StepUntilPlaying();
+        Assert.True(new CachedAssemblyScannerInfoProvider().GetInfo(out var info));
+        Assert.Equal("DynamicAssembly", info);
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
     public void ARestartAtAnyMomentOfLoadingStartsOneGame()
     {
         using var host = GameRun.Start();
