@@ -152,7 +152,7 @@ public sealed class ReportUploadTests : IDisposable
                 $$$"""{"type":"ServerConfig","fields":{"Configs":[{"Server":"Prod","contentURL":"{{{address ?? server.Address + "/game"}}}"}]}}"""));
         }
 
-        playground = new Playground(folder);
+        playground = new Playground(content: folder);
         var content = new global::Content();
         content.Add(new OrderedDictionary<int, ExceptionsEntry>
         {
