@@ -1,4 +1,148 @@
+using UIModule;
+
 namespace UIActionsBusModule;
 
-[Placeholder("actions bus")]
-public sealed class ActionsBusController : SharedObjectWithDisposeFlagCheck;
+/// <summary>
+/// Every button of the interface acts through here: the bus asks whether it may, runs its handler, and tells everybody.
+/// Locks hold back all buttons, or all but one.
+/// </summary>
+public sealed class ActionsBusController : SharedObject
+{
+    /// <summary>Nothing acts at all.</summary>
+    public ReactiveEquatable<bool> hardLock;
+
+    private readonly List<ActionsBusElement> elements_ = [];
+    private readonly Predicate<ActionsBusElement> checkEnabled_;
+    private string? onlyAllowedElementId_;
+    private int? onlyAllowedInGameId_;
+    private ActionsBusElement? onlyAllowedElement_;
+    private bool softLock_;
+
+    public ActionsBusController() => checkEnabled_ = CheckEnabled;
+
+    /// <summary>Tells in the log what a lock has held back.</summary>
+    public static bool ExtraLogs => CompileConstants.EDITOR;
+
+    public bool Locked =>
+        softLock_ || hardLock.Value || onlyAllowedInGameId_ is not null || !string.IsNullOrEmpty(onlyAllowedElementId_) || onlyAllowedElement_ is not null;
+
+    public ActionsBusElement Register(string elementId, Button button, Action handler, bool lockable = true, int inGameId = 0)
+    {
+        var element = new ActionsBusButton(this, elementId, button, handler) { inGameId = inGameId };
+        AddElement(element, lockable);
+        return element;
+    }
+
+    public ActionsBusElement RegisterHoldButton(
+        string elementId, HoldButton button, Action downHandler, Action upHandler, bool lockable = true, int elementInnerId = 0,
+        bool ignoreButtonExit = false)
+    {
+        var element = new ActionsBusHoldButton(this, elementId, button, downHandler, upHandler)
+        {
+            IgnoreButtonExit = ignoreButtonExit,
+            inGameId = elementInnerId,
+        };
+        AddElement(element, lockable);
+        return element;
+    }
+
+    public void AddElement(ActionsBusElement element, bool lockable)
+    {
+        elements_.Add(element);
+        element.checkEnabled = checkEnabled_;
+        element.lockable = lockable;
+    }
+
+    /// <param name="totalLockdown">Also those buttons that heed no soft lock.</param>
+    public void SetLocked(bool locked, bool totalLockdown)
+    {
+        softLock_ = locked;
+        hardLock.Set(locked && totalLockdown);
+    }
+
+    /// <summary>Lets this one through a soft lock.</summary>
+    public void LockAllBut(ActionsBusElement element) => onlyAllowedElement_ = element;
+
+    public void LockAllBut(string uiElementId, int? inGameId = null)
+    {
+        onlyAllowedElementId_ = uiElementId;
+        onlyAllowedInGameId_ = inGameId;
+    }
+
+    /// <summary>Ends what <c>LockAllBut</c> began, not what <see cref="SetLocked"/> did.</summary>
+    public void UnlockAll()
+    {
+        onlyAllowedElementId_ = null;
+        onlyAllowedInGameId_ = null;
+        onlyAllowedElement_ = null;
+    }
+
+    /// <summary>The oldest one that still stands in a scene.</summary>
+    public ActionsBusElement? GetFirstElement(string id) =>
+        elements_.Find(element => element.elementId == id && element.SceneObject.Exists());
+
+    /// <summary>The newest first. None for an unknown id.</summary>
+    public ActionsBusElement[]? GetElements(string id)
+    {
+        var found = elements_.FindAll(element => element.elementId == id);
+        found.Reverse();
+        return found.Count == 0 ? null : found.ToArray();
+    }
+
+    /// <param name="ingameId">0 asks for the first one, whatever it stands for.</param>
+    public ActionsBusElement? GetElement(string id, int ingameId) =>
+        ingameId == 0 ? GetFirstElement(id) : GetElements(id)?.FirstOrDefault(element => element.inGameId == ingameId);
+
+    /// <summary>Tells everybody that an element has acted.</summary>
+    public void InvokeElement(ActionsBusElement element, bool alreadyChecked)
+    {
+        if (!alreadyChecked && !CheckEnabled(element))
+            return;
+        ElementInvokedEvent.elementId = element.elementId;
+        ElementInvokedEvent.inGameId = element.inGameId;
+        context.InvokeEvent<ElementInvokedEvent>(true, true);
+    }
+
+    public void Clear()
+    {
+        while (elements_.Count > 0)
+            elements_[^1].Dispose();
+    }
+
+    internal void Remove(ActionsBusElement element) => elements_.Remove(element);
+
+    protected override void OnDispose() => Clear();
+
+    private bool CheckEnabled(ActionsBusElement element)
+    {
+        if (hardLock.Value)
+            return false;
+        if (!element.lockable || element == onlyAllowedElement_)
+            return true;
+        if (onlyAllowedInGameId_ is { } allowed && allowed != element.inGameId)
+        {
+            if (ExtraLogs)
+            {
+                Log.Info("Block invocation {0} by in-game id {1}", element.elementId, allowed);
+                Log.Info(element.SceneObject.OrNone()?.Name ?? "");
+            }
+
+            return false;
+        }
+
+        if (softLock_)
+            return false;
+        if (string.IsNullOrEmpty(onlyAllowedElementId_) || onlyAllowedElementId_ == element.elementId)
+            return true;
+        if (ExtraLogs)
+            Log.Info("Block invocation {0}", element.elementId);
+        return false;
+    }
+}
+
+public static class ActionsBusExtensions
+{
+    /// <summary>For buttons that need no id of their own.</summary>
+    public static ActionsBusElement CommonButton(this ActionsBusController actionsBus, Button button, Action handler, bool lockable = true) =>
+        actionsBus.Register(UiUiElement.CommonButton, button, handler, lockable);
+}

@@ -1,0 +1,51 @@
+using ObrelEngine;
+
+namespace UIActionsBusModule;
+
+public class ActionsBusButton : ActionsBusElement
+{
+    protected Button? button_;
+    protected Action? handler_;
+
+    public ActionsBusButton(ActionsBusController controller, string elementId, Button button, Action handler)
+        : base(controller, elementId)
+    {
+        button_ = button;
+        handler_ = handler;
+        AddClickHandler();
+    }
+
+    public override SceneObject? SceneObject => button_.OrNone()?.SceneObject;
+
+    public override void TryInvoke()
+    {
+        if (handler_ is null)
+            return;
+        handler_.SafeInvoke();
+        controller_.InvokeElement(this, true);
+    }
+
+    protected virtual void AddClickHandler() => button_!.Clicked += Handle;
+
+    /// <summary>The event comes last, also when the handler has closed the screen with this very button.</summary>
+    protected virtual void Handle()
+    {
+        if (checkEnabled?.Invoke(this) != true)
+            return;
+        handler_.SafeInvoke();
+        controller_.InvokeElement(this, true);
+    }
+
+    protected virtual void RemoveHandlers()
+    {
+        if (button_.Exists())
+            button_.Clicked -= Handle;
+    }
+
+    protected override void OnDispose()
+    {
+        RemoveHandlers();
+        button_ = null;
+        handler_ = null;
+    }
+}

@@ -1,0 +1,22 @@
+using TemplatesManagement;
+
+namespace UIModule;
+
+public static class CanvasUtils
+{
+    /// <summary>Puts a copy of the template with this component onto the main canvas. None when there is no such template.</summary>
+    /// <param name="silent">Without an error line then.</param>
+    public static T? AddWidget<T>(Context context, WidgetLayer layer, bool silent) where T : Component
+    {
+        var templates = context.GetSharedObject<TemplatesManager>();
+        if (templates.GetTemplate<T>(silent) is null)
+            return null;
+        if (Scenes.FindFirst<MainCanvas>(includeInactive: true) is not { } canvas)
+        {
+            Log.Error("There is no main canvas for {0}", typeof(T));
+            return null;
+        }
+
+        return (T?)templates.InstantiateIn(typeof(T), canvas.GetParent(layer), silent);
+    }
+}

@@ -1,0 +1,56 @@
+namespace UIModule
+{
+    /// <summary>Ids that rows of interface elements carry, for code that names one.</summary>
+    public static class UiUiElement
+    {
+        public const string CommonButton = "COMMON_BUTTON";
+        public const string DarkBackground = "DARK_BACKGROUND";
+        public const string FlyingIcons = "FLYING_ICONS";
+        public const string GameOptionsWindow = "GAME_OPTIONS_WINDOW";
+        public const string HeaderMoney = "HEADER_MONEY";
+        public const string SettingsButton = "SETTINGS_BUTTON";
+    }
+
+    public static class UITemplateHolders
+    {
+        public const string _UIModileTemplatesHolder = "_UIModileTemplatesHolder";
+    }
+
+    public static class UITemplateNames
+    {
+        public const string FlyingIcon = "FlyingIcon";
+    }
+}
+
+namespace QuarnGameUI
+{
+    /// <summary>Ids that rows of the game's own interface elements carry.</summary>
+    public static class QuarnGameUiUiElement
+    {
+        public const string CoinsWidget = "coins_widget";
+        public const string DefenceStageTimeLeftPanel = "defence_stage_time_left_panel";
+        public const string DefenceStateUi = "defence_state_ui";
+        public const string GameOptions = "game_options";
+        public const string MessagePanel = "message_panel";
+        public const string PlayerBaseHealthBar = "player_base_health_bar";
+        public const string QuestPanel = "quest_panel";
+        public const string ResourcesProgressBar = "resources_progress_bar";
+        public const string SettingsButton = "settings_button";
+    }
+
+    public static class QuarnGameUiHudState
+    {
+        public const int Idle = 35;
+        public const int BuildingPhase = 43;
+        public const int DefencePhase = 44;
+        public const int WinDefeat = 45;
+        public const int StartCoreGameplay = 47;
+    }
+
+    public static class QuarnGameUiWindows
+    {
+        public const int StartWindow = 15;
+        public const int QuarnSettings = 28;
+        public const int WinDefeatWindow = 29;
+    }
+}

@@ -1,0 +1,49 @@
+using System.Reflection;
+using ObrelEngine.Utils;
+
+namespace UIModule;
+
+/// <summary>An element whose look is a template with a component <typeparamref name="T"/>, found on the canvas or put there.</summary>
+public class UIElementController<T> : UIElementController, IUIInitializer where T : Component
+{
+    private const float fadeSeconds = 0.3f;
+
+    protected T hierarchy_ = null!;
+
+    /// <summary>Fade in and out.</summary>
+    protected virtual bool DefaultAppearanceTween => false;
+
+    public virtual bool TryInitializeHierarchy(Context context, Transform parent)
+    {
+        if (string.IsNullOrEmpty(ElementId) && GetType().GetCustomAttribute<IdAttribute>() is { } id)
+            elementId_ = id.stringId;
+
+        var found = Find(parent);
+        if (found is null)
+        {
+            found = CanvasUtils.AddWidget<T>(context, WidgetLayer.MiddleWidget, true);
+            if (found is null)
+                return false;
+            AddDisposable(new SceneObjectActivator(found, true));
+        }
+
+        hierarchy_ = found;
+        sceneObject_ = found.SceneObject;
+        sceneObject_.SetActive(false);
+        appearanceTween_ = GetAppearanceTween();
+        return true;
+    }
+
+    /// <summary>False leaves the hierarchy to another element.</summary>
+    protected virtual bool Validate(T hierarchy) => true;
+
+    protected virtual TweenPreset? GetAppearanceTween() =>
+        DefaultAppearanceTween ? new FaderTween(hierarchy_.SceneObject, fadeSeconds) : null;
+
+    private T? Find(Transform parent)
+    {
+        var candidates = new List<T>();
+        parent.SceneObject.GetComponentsInChildren(candidates, includeInactive: true);
+        return candidates.Find(candidate => candidate.Exists() && Validate(candidate));
+    }
+}

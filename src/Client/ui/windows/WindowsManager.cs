@@ -1,0 +1,208 @@
+using System.Globalization;
+using ObrelEngine.Utils;
+using UimoduleContent;
+
+namespace Uimodule;
+
+/// <summary>
+/// Shows one window at a time. Others wait on a stack: those that a forced window has covered, and those that were not
+/// in a hurry. The window also decides about the HUD around it and whether the level behind it is drawn.
+/// </summary>
+public sealed class WindowsManager : SharedObject
+{
+    private readonly Stack<CachedContentLink<WindowsEntry>> stack_ = [];
+    private readonly Dictionary<int, UIWindow> windows_ = [];
+    private Dictionary<string, Type> windowTypes_ = [];
+    private UIManager uiManager_ = null!;
+    private CameraController cameraController_ = null!;
+    private UIWindow? currentWindow_;
+
+    /// <summary>The id of the window on the screen, 0 for none.</summary>
+    public int CurrentWindow
+    {
+        get => GlobalWindowsEvent.currentWindow;
+        private set
+        {
+            GlobalWindowsEvent.currentWindow = value;
+            if (UiDeveloperSettings.logWindow)
+                Log.Info("Set window {0}", value);
+        }
+    }
+
+    /// <param name="force">False waits until the present window is closed.</param>
+    public void OpenWindow(CachedContentLink<WindowsEntry> window, bool force)
+    {
+        if (CurrentWindow != 0 && CurrentWindow != window.Id)
+        {
+            if (!force)
+            {
+                AddToStack(window);
+                return;
+            }
+
+            CachedContentLink<WindowsEntry> current = CurrentWindow;
+            if (current.Entry?.AddToQueueBool == true)
+                AddToStack(current);
+        }
+
+        OpenWindowNow(window);
+    }
+
+    /// <summary>Closes the window on the screen; the next one on the stack takes its place.</summary>
+    public void CloseWindow()
+    {
+        if (CurrentWindow == 0)
+            return;
+        CurrentWindow = 0;
+        HideCurrent();
+        uiManager_.Clear(HudLayer.ByWindow);
+
+        // Hiding a window may have opened another one.
+        while (CurrentWindow == 0 && stack_.TryPop(out var next))
+        {
+            if (next.IsNull)
+                continue;
+            OpenWindowNow(next);
+            return;
+        }
+
+        if (CurrentWindow != 0)
+            return;
+        context.InvokeEventInParents<GlobalWindowsEvent>();
+        cameraController_.ToggleRenderer(true);
+    }
+
+    /// <summary>Nothing for a window that is not on the screen.</summary>
+    public void CloseWindow(CachedContentLink<WindowsEntry> window)
+    {
+        if (window.Id == CurrentWindow)
+            CloseWindow();
+    }
+
+    public void CloseAll()
+    {
+        stack_.Clear();
+        CloseWindow();
+    }
+
+    public void SetWindow(CachedContentLink<WindowsEntry> window, bool active, bool force)
+    {
+        if (active)
+            OpenWindow(window, force);
+        else
+            CloseWindow(window);
+    }
+
+    [DebugMethod]
+    public void OpenWindowDebug(int id, bool force) => OpenWindow(id, force);
+
+    [DebugMethodArguments]
+    public void OpenWindowDebugArgs(DebugMethodArguments arguments)
+    {
+        var windows = arguments.AddArgument(ParameterValueType.Custom, "id");
+        foreach (var window in context.FindContent()?.GetSorted<WindowsEntry>() ?? [])
+            windows.AddValue($"{window.Title} {window.TechTitle} {window.Id}", window.Id);
+    }
+
+    protected override void OnInit()
+    {
+        uiManager_ = GetSharedObject<UIManager>();
+        cameraController_ = GetSharedObject<CameraController>();
+        windowTypes_ = context.assemblyScanner.GetTypesMapByNameSafe<IUIWindow>();
+        context.events.Subscribe<GlobalWindowRequestEvent>(HandleRequest);
+    }
+
+    protected override void OnDispose()
+    {
+        CloseAll();
+        foreach (var window in windows_.Values)
+            window.Dispose();
+        windows_.Clear();
+    }
+
+    private void HandleRequest()
+    {
+        if (GlobalWindowRequestEvent.windowId == 0)
+            CloseAll();
+        else
+            OpenWindow(GlobalWindowRequestEvent.windowId, GlobalWindowRequestEvent.force);
+    }
+
+    private void AddToStack(CachedContentLink<WindowsEntry> window)
+    {
+        ReorderStack(window);
+        stack_.Push(window);
+    }
+
+    /// <summary>Takes the window off the stack, with everything above it.</summary>
+    private void ReorderStack(CachedContentLink<WindowsEntry> window)
+    {
+        if (!stack_.Contains(window))
+            return;
+        while (!stack_.Pop().Equals(window))
+        {
+        }
+    }
+
+    private void OpenWindowNow(CachedContentLink<WindowsEntry> window)
+    {
+        if (window.Entry is not { } row)
+        {
+            CloseWindow();
+            return;
+        }
+
+        CurrentWindow = row.Id;
+        HideCurrent();
+        uiManager_.UpdateHud(row.HudState, HudLayer.ByWindow);
+        context.InvokeEventInParents<GlobalWindowsEvent>();
+        cameraController_.ToggleRenderer(!row.FullScreenBool);
+        ReorderStack(window);
+
+        // Whoever heard of all this may have changed the window again.
+        if (CurrentWindow != row.Id)
+            return;
+
+        // Without a class of its own, the row still decides about HUD and camera.
+        if (!windows_.TryGetValue(row.Id, out var opened)
+            && windowTypes_.TryGetValue(row.Id.ToString(CultureInfo.InvariantCulture), out var type))
+        {
+            opened = Create(type);
+            if (opened is null)
+            {
+                CloseWindow();
+                return;
+            }
+
+            windows_.Add(row.Id, opened);
+        }
+
+        currentWindow_ = opened;
+        opened?.SetActive(true);
+    }
+
+    /// <summary>None, and a report, when the window cannot be shown.</summary>
+    private UIWindow? Create(Type type)
+    {
+        var window = (UIWindow)Activator.CreateInstance(type)!;
+        try
+        {
+            window.Init(context);
+            window.Instantiate();
+            return window;
+        }
+        catch (Exception exception)
+        {
+            Exc.Report(ExcMap.RUNTIME_ERROR, $"{type.Name} cannot be shown", this, null, exception);
+            window.Dispose();
+            return null;
+        }
+    }
+
+    private void HideCurrent()
+    {
+        var window = currentWindow_;
+        currentWindow_ = null;
+        window?.SetActive(false);
+    }
+}
