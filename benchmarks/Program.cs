@@ -8,12 +8,14 @@ using Quarn.Benchmarks.Text;
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
     ["events"] = Measurement.Run<EventBenchmarks>,
+    ["frame"] = Measurement.Run<FrameBenchmarks>,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
     ["text"] = TextMeasurement.Run,
+    ["types"] = TypeBenchmarks.Run,
 };
 
 if (args.Length > 0 && topics.TryGetValue(args[0], out var run))

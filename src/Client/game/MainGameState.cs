@@ -11,6 +11,7 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
     protected override void Initialize()
     {
         // A service is made where it is first asked for, and these must outlive the level.
+        GetSharedObject<InputManager>();
         GetSharedObject<SceneModel>();
         GetSharedObject<RoutineRunner>();
 

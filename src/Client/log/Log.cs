@@ -8,6 +8,23 @@ public static class Log
     private static readonly ThreadObjectPool<MessageContainer> containerPool_ = new();
     private static readonly Action<MessageContainer> message_ = Message;
 
+    private static LogTarget[]? targets_;
+    private static EngineLogObserver? extraTarget_;
+
+    /// <summary>How many lines this thread is handing on at the moment, one inside the other.</summary>
+    [ThreadStatic]
+    private static int depth;
+
+    public static bool Inited => targets_ is not null;
+
+    /// <summary>The file whose lines go out with error reports. Its copy in memory outlives <see cref="Dispose"/>.</summary>
+    public static LogTargetFile? FileTarget { get; private set; }
+
+    public static bool hasConsoleTarget { get; private set; }
+
+    /// <summary>This thread is writing a line. What reaches the engine's console meanwhile is the log's own.</summary>
+    public static bool Processing => depth > 0;
+
     public static void Info(
         string? message, object? param0 = null, object? param1 = null, object? param2 = null, object? param3 = null) =>
         Cache().LogFormat(LogCategory.Info, message, param0, param1, param2, param3);
@@ -36,22 +53,64 @@ public static class Log
         Cache().LogFormat(LogCategory.Error, "{0}", exc.Message + "\n" + exc.StackTrace);
     }
 
-    /// <summary>Builds the sinks that take all further lines.</summary>
-    [Placeholder("log targets")]
+    /// <summary>Builds the sinks that take all further lines. Works once.</summary>
     public static void InitTargets(params LogTargetType[] types)
     {
+        if (Inited)
+        {
+            EngineConsole.Warn("Unable to init new Log system");
+            return;
+        }
+
+        EngineConsole.Write("Init new Log system with targets: " + string.Join(", ", types));
+        targets_ = [];
+        FileTarget = null;
+        foreach (var type in types)
+        {
+            if (Create(type) is { } target)
+                AddTarget(target);
+            else
+                EngineConsole.Warn($"Unable to get {type} target");
+        }
+    }
+
+    /// <summary>Builds the sinks that the developer switches name, or else the usual ones.</summary>
+    public static void Init(bool includeEngineConsole)
+    {
+        if (LogTargets.HasSettings())
+        {
+            InitTargets([.. ChosenTypes()]);
+            return;
+        }
+
+        InitTargets([.. UsualTypes(includeEngineConsole)]);
+        if (FileTarget is not null)
+            extraTarget_ ??= new EngineLogObserver();
+    }
+
+    public static void AddTarget(LogTarget target)
+    {
+        FileTarget ??= target as LogTargetFile;
+        hasConsoleTarget |= target.engineNative;
+        targets_ = [.. targets_ ?? [], target];
     }
 
     /// <summary>Closes the sinks. Later lines go to the engine's console.</summary>
-    [Placeholder("log targets")]
     public static void Dispose()
     {
+        foreach (var target in targets_ ?? [])
+            target.Dispose();
+        targets_ = null;
+        hasConsoleTarget = false;
+        extraTarget_?.Dispose();
+        extraTarget_ = null;
     }
 
+    /// <summary>An empty record. Filling it with a line writes the line.</summary>
     public static MessageContainer Cache()
     {
         var container = containerPool_.Get();
-        container.MessageReceived = message_;
+        container.Reset(message_);
         return container;
     }
 
@@ -60,7 +119,82 @@ public static class Log
     public static void Message(MessageContainer container)
     {
         container.Render();
-        EngineConsole.Write(container.ToString());
-        Release(container);
+        depth++;
+        try
+        {
+            if (targets_ is { Length: > 0 } targets)
+            {
+                // Before the first sink sees it: a fast one must not return the record to the pool while others wait.
+                container.Use(targets.Length);
+                foreach (var target in targets)
+                    Write(target, container);
+                return;
+            }
+
+            if (targets_ is null)
+                EngineConsole.Write(container.ToString());
+            Release(container);
+        }
+        finally
+        {
+            depth--;
+        }
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        Dispose();
+        FileTarget = null;
+    }
+
+    private static void Write(LogTarget target, MessageContainer container)
+    {
+        try
+        {
+            target.AddMessage(container);
+        }
+        catch (Exception failure)
+        {
+            // It would fail with every line. Whether it has released this one is unknown, so the record is given up.
+            targets_ = targets_?.Where(other => other != target).ToArray();
+            EngineConsole.Exception(failure);
+            EngineConsole.Error($"{target.GetType().Name} has failed and gets no more lines.");
+        }
+    }
+
+    private static LogTarget? Create(LogTargetType type) => type switch
+    {
+        LogTargetType.File => new LogTargetFile("log", flushOnWrite: true, loop: false),
+        LogTargetType.LoopFile => new LogTargetFile("logLoop", flushOnWrite: true, loop: true),
+        LogTargetType.WriteOnFocusFile => new LogTargetFile("logLoop", flushOnWrite: false, loop: false, maxSize: 3, cutOnMaxSize: true),
+        LogTargetType.FullConsoleSync => new LogTargetConsole(),
+        LogTargetType.ErrorOnlyConsole => new LogTargetErrorOnlyConsole(),
+        LogTargetType.CrashlyticsLog => null,
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "There is no such sink."),
+    };
+
+    private static IEnumerable<LogTargetType> ChosenTypes()
+    {
+        if (LogTargets.errorsOnlyConsole)
+            yield return LogTargetType.ErrorOnlyConsole;
+        if (LogTargets.file)
+            yield return LogTargetType.File;
+        if (LogTargets.fullConsoleSync)
+            yield return LogTargetType.FullConsoleSync;
+        if (LogTargets.loopFile)
+            yield return LogTargetType.LoopFile;
+        if (LogTargets.writeOnFocusFile)
+            yield return LogTargetType.WriteOnFocusFile;
+    }
+
+    private static IEnumerable<LogTargetType> UsualTypes(bool includeEngineConsole)
+    {
+        if (includeEngineConsole)
+            yield return LogTargetType.FullConsoleSync;
+        else if (CompileConstants.EDITOR)
+            yield return LogTargetType.ErrorOnlyConsole;
+        if (Application.IsPlaying)
+            yield return CompileConstants.EDITOR ? LogTargetType.File : LogTargetType.LoopFile;
     }
 }

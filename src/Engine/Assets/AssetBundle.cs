@@ -8,6 +8,8 @@ public sealed class AssetBundle : EngineObject
 
     public const string FormatVersion = "qb0001";
 
+    public const string TemplateExtension = AssetLoaders.TemplateExtension;
+
     // The newest last.
     private static readonly List<AssetBundle> open = [];
 

@@ -77,12 +77,6 @@ internal sealed class GuiLayout
             Add(group.Content);
     }
 
-    public void Clear()
-    {
-        open.Clear();
-        lastPass.Clear();
-    }
-
     public Rect Add(Vector2 size)
     {
         ref var group = ref Place;

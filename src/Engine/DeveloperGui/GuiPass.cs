@@ -17,8 +17,7 @@ internal sealed unsafe class GuiPass : IDisposable
 
     private GuiPainter? painter;
     private int component;
-    private int clips;
-    private bool hadArea, hasArea;
+    private bool hasClip, hadArea, hasArea;
 
     private GuiPass()
     {
@@ -63,9 +62,16 @@ internal sealed unsafe class GuiPass : IDisposable
             return;
         kept ??= new GuiPass();
         kept.Begin();
-        foreach (var component in Callbacks.Guis)
-            kept.Call(component);
-        kept.End();
+        try
+        {
+            foreach (var component in Callbacks.Guis)
+                kept.Call(component);
+        }
+        finally
+        {
+            // ImGui ends the process at a frame that was begun twice.
+            kept.End();
+        }
     }
 
     /// <summary>Decides who gets the pointer, as soon as the input of a frame is known.</summary>
@@ -89,11 +95,11 @@ internal sealed unsafe class GuiPass : IDisposable
     /// <summary>Call it whenever another group has become the innermost one.</summary>
     public void ApplyClip()
     {
-        if (clips > 0)
+        if (hasClip)
             ImGui.PopClipRect();
         var clip = Layout.Clip;
         ImGui.PushClipRect(new Vector2(clip.X, clip.Y), new Vector2(clip.Right, clip.Top), false);
-        clips = 1;
+        hasClip = true;
     }
 
     public void Dispose()
@@ -147,9 +153,9 @@ internal sealed unsafe class GuiPass : IDisposable
 
     private void End()
     {
-        if (clips > 0)
+        if (hasClip)
             ImGui.PopClipRect();
-        clips = 0;
+        hasClip = false;
         Drawing.PopTextureID();
         ImGui.End();
         ImGui.Render();

@@ -57,8 +57,7 @@ public sealed class Canvas : Component
         }
     }
 
-    internal RectTransform Node => Transform as RectTransform ?? throw new InvalidOperationException(
-        $"{Description} needs a rectangle. Make its object with SceneObject.Create<RectTransform>.");
+    internal RectTransform Node => (RectTransform)Transform;
 
     internal Vector2 PixelSize => new(Screen.Width, Screen.Height);
 
@@ -81,6 +80,8 @@ public sealed class Canvas : Component
 
     internal override void Entered()
     {
+        if (!RectTransform.IsRequiredBy(this))
+            return;
         scaleFactor = 0;
         Refresh();
     }

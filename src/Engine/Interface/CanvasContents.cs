@@ -13,6 +13,8 @@ internal sealed class CanvasContents(Canvas canvas)
     private readonly List<Group> groups = [];
     private readonly List<Clip> clips = [];
     private readonly QuadList quads = new();
+    private readonly DrawingRuns runs = new();
+    private readonly List<int> order = [];
     private int structureVersion = -1;
     private bool isDrawn;
 
@@ -235,25 +237,46 @@ internal sealed class CanvasContents(Canvas canvas)
             group.Alpha = group.DrawnAlpha * (group.Parent < 0 ? 1 : groups[group.Parent].Alpha);
         }
 
-        foreach (ref Element element in CollectionsMarshal.AsSpan(elements))
+        runs.Clear();
+        Span<Element> all = CollectionsMarshal.AsSpan(elements);
+        for (int i = 0; i < all.Length; i++)
         {
-            if (element.Graphic == null)
-                continue;
-            element.DrawnVersion = element.Graphic.ContentVersion;
-            float alpha = element.MaskStep != 0 ? 1 : element.Group < 0 ? 1 : groups[element.Group].Alpha;
-            if (element.MaskStep != 0 || alpha * element.Graphic.Color.A > 0)
-                Append(element, alpha);
+            if (all[i].Graphic != null)
+                Prepare(ref all[i], i);
         }
+
+        runs.Read(order);
+        foreach (int i in order)
+            Append(all[i]);
     }
 
-    private void Append(in Element element, float alpha)
+    /// <summary>Builds the graphic if it is seen at all, and finds its place among the others.</summary>
+    private void Prepare(ref Element element, int index)
     {
-        Rect? clip = element.Clip < 0 ? null : clips[element.Clip].Bounds;
-        if (clip is { Width: <= 0 } or { Height: <= 0 })
+        Graphic graphic = element.Graphic!;
+        element.DrawnVersion = graphic.ContentVersion;
+        element.Alpha = element.MaskStep != 0 || element.Group < 0 ? 1 : groups[element.Group].Alpha;
+        if (element.MaskStep == 0 && element.Alpha * graphic.Color.A <= 0)
             return;
-        QuadList source = element.Graphic!.BuiltQuads(LocalRect(element.Node));
-        var transfer = new QuadTransfer(quads, element.Placement, element.Graphic.Tint, alpha, element.MaskStep != 0, clip);
-        foreach (QuadBatch batch in source.Batches)
+        QuadList built = graphic.BuiltQuads(LocalRect(element.Node));
+        Rect area = Around(graphic.BuiltExtent, element.Placement);
+        if (element.Clip >= 0)
+            area = Intersect(area, clips[element.Clip].Bounds);
+        if (element.MaskStep != 0)
+            runs.Close();
+        if (area.Width > 0 && area.Height > 0)
+            runs.Add(index, built, area);
+        if (element.MaskStep != 0)
+            runs.Close();
+    }
+
+    private void Append(in Element element)
+    {
+        Graphic graphic = element.Graphic!;
+        Rect? clip = element.Clip < 0 ? null : clips[element.Clip].Bounds;
+        QuadList source = graphic.BuiltQuads(LocalRect(element.Node));
+        var transfer = new QuadTransfer(quads, element.Placement, graphic.Tint, element.Alpha, element.MaskStep != 0, clip);
+        foreach (ref readonly QuadBatch batch in source.Batches)
             transfer.Append(source, batch, Stencil(element, batch.Material));
     }
 
@@ -279,6 +302,7 @@ internal sealed class CanvasContents(Canvas canvas)
         public Rect Bounds;
         public bool IsUpright;
         public int DrawnVersion;
+        public float Alpha;
 
         public readonly bool TakesPointer => MaskStep == 0 && (IsTarget || Graphic!.TakesPointer);
     }

@@ -53,6 +53,9 @@ public abstract class Graphic : Component
     /// <summary>Rises with each change of the content.</summary>
     internal int ContentVersion { get; private set; }
 
+    /// <summary>What the quads that were built last cover, which for text may be more than the rectangle.</summary>
+    internal Rect BuiltExtent { get; private set; }
+
     /// <summary>What a control adds to the colour; the graphic's own one stays the game's.</summary>
     internal Color Tint
     {
@@ -112,6 +115,7 @@ public abstract class Graphic : Component
         (builtVersion, builtArea) = (ContentVersion, area);
         quads.Clear();
         Build(quads, area);
+        BuiltExtent = quads.Extent;
         return quads;
     }
 

@@ -38,8 +38,7 @@ public abstract class LayoutGroup : Component, ILayoutDriver
     /// <summary>0 lays a row from left to right, 1 a column from top to bottom.</summary>
     private protected abstract int Axis { get; }
 
-    private RectTransform Node => Transform as RectTransform ?? throw new InvalidOperationException(
-        $"{Description} arranges elements of the interface. Make its object with SceneObject.Create<RectTransform>.");
+    private RectTransform Node => (RectTransform)Transform;
 
     void ILayoutDriver.Arrange()
     {
@@ -101,14 +100,16 @@ public abstract class LayoutGroup : Component, ILayoutDriver
 
     internal override void Entered()
     {
+        if (!RectTransform.IsRequiredBy(this))
+            return;
         Node.Driver = this;
         InterfaceLayout.Request(this);
     }
 
     internal override void Left()
     {
-        if (Node.Driver == this)
-            Node.Driver = null;
+        if (Transform is RectTransform node && node.Driver == this)
+            node.Driver = null;
     }
 
     /// <summary>Where an alignment puts things: 0 left or low, 1 right or high.</summary>

@@ -168,7 +168,7 @@ internal static class PointerEvents
             return;
         for (ScrollView? view = FindAbove<ScrollView>(mouse.Hit); view != null; view = FindAbove<ScrollView>(view.Transform.ParentNode))
         {
-            if (!view.Scrolls(Vector2.One))
+            if (!view.Turns)
                 continue;
             view.Turn(notches);
             return;

@@ -179,6 +179,19 @@ public class RectTransform : Transform
 
     public void SetHeight(float height) => SetLength(1, height);
 
+    /// <summary>
+    /// False for a component that stands on a plain transform. It is switched off with an error line:
+    /// one wrong object in a scene must not stop the layout of all others.
+    /// </summary>
+    internal static bool IsRequiredBy(Component component)
+    {
+        if (component.Transform is RectTransform)
+            return true;
+        EngineConsole.Error($"{component.Description} needs a rectangle and is switched off. Make its object with SceneObject.Create<RectTransform>.");
+        component.Enabled = false;
+        return false;
+    }
+
     /// <summary>For layout: gives the element a rectangle, seen from the parent's lower left corner. Tells only those below.</summary>
     internal void Arrange(Rect place)
     {

@@ -86,11 +86,15 @@ public sealed class ScrollView : Component, IPointerTarget, ILayoutDriver
         shown.PivotInParent = place;
     }
 
+    /// <summary>There is something to see in this direction. A list that fits leaves the press to its buttons.</summary>
     internal bool Scrolls(Vector2 way)
     {
-        bool isSideways = MathF.Abs(way.X) > MathF.Abs(way.Y);
-        return (horizontal && (isSideways || !vertical && way.X == way.Y)) || (vertical && !isSideways);
+        Vector2 hidden = Hidden;
+        return MathF.Abs(way.X) > MathF.Abs(way.Y) ? horizontal && hidden.X > 0 : vertical && hidden.Y > 0;
     }
+
+    /// <summary>The wheel moves the view up and down, or to the sides if it knows no other way.</summary>
+    internal bool Turns => Scrolls(Vector2.UnitY) || Scrolls(Vector2.UnitX);
 
     /// <summary>A pointer has begun to drag the content.</summary>
     internal void Take()
@@ -109,7 +113,7 @@ public sealed class ScrollView : Component, IPointerTarget, ILayoutDriver
     internal void Turn(float notches)
     {
         float push = -notches * UnitsPerNotch * Friction;
-        speed += vertical ? new Vector2(0, push) : new Vector2(push, 0);
+        speed += Scrolls(Vector2.UnitY) ? new Vector2(0, push) : new Vector2(push, 0);
     }
 
     /// <summary>Moves on by one frame. The way of a glide is the same at any frame rate.</summary>

@@ -326,10 +326,14 @@ public class Transform : Component
 
     internal override void FieldsRead()
     {
-        RequireFinite(localPosition);
-        RequireFinite(localScale);
+        if (!IsFinite(localPosition) || !IsFinite(localScale) || !float.IsFinite(localRotation.LengthSquared()))
+        {
+            EngineConsole.Error($"{Description}: its file gives a placement that is not finite.");
+            (localPosition, localRotation, localScale) = (default, Quaternion.Identity, Vector3.One);
+        }
+
         localRotation = RequireRotation(localRotation);
-        PlacementChanged();
+        ForgetPlacement();
     }
 
     internal Transform? FindBelow(ReadOnlySpan<char> path)
@@ -402,6 +406,8 @@ public class Transform : Component
         foreach (Transform child in children)
             child.PlacementChanged();
     }
+
+    private static bool IsFinite(Vector3 value) => float.IsFinite(value.X) && float.IsFinite(value.Y) && float.IsFinite(value.Z);
 
     private static float Divide(float value, float scale) => scale == 0 ? 0 : value / scale;
 
@@ -483,7 +489,7 @@ public class Transform : Component
 
     private void RequireFinite(Vector3 value)
     {
-        if (!float.IsFinite(value.X) || !float.IsFinite(value.Y) || !float.IsFinite(value.Z))
+        if (!IsFinite(value))
             throw new ArgumentException($"{Description}: {value} is no placement, all numbers have to be finite.");
     }
 

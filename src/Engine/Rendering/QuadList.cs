@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
@@ -33,6 +34,25 @@ internal sealed class QuadList
 
     /// <summary>Rises with each change, so that whoever holds a copy on the graphics side knows when to renew it.</summary>
     public int Version { get; private set; }
+
+    /// <summary>The rectangle around all quads; depth does not count.</summary>
+    public Rect Extent
+    {
+        get
+        {
+            if (vertices.Count == 0)
+                return default;
+            var min = new Vector3(float.PositiveInfinity);
+            var max = new Vector3(float.NegativeInfinity);
+            foreach (ref readonly QuadVertex vertex in Vertices)
+            {
+                min = Vector3.Min(min, vertex.Position);
+                max = Vector3.Max(max, vertex.Position);
+            }
+
+            return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+        }
+    }
 
     public void Clear()
     {

@@ -6,8 +6,8 @@ public sealed class Texture : EngineObject
     private readonly int bytesPerPixel;
     private byte[] pixels;
 
-    /// <summary>White until an image is loaded.</summary>
-    public Texture(int width, int height) : this(width, height, 4) => pixels.AsSpan().Fill(255);
+    /// <summary>White until an image is loaded, which may also be shown much smaller than it is.</summary>
+    public Texture(int width, int height) : this(width, height, 4, hasMipmaps: true) => pixels.AsSpan().Fill(255);
 
     internal Texture(ImageData image, bool hasMipmaps = false) : this(image.Width, image.Height, 4, hasMipmaps, image.Pixels) { }
 

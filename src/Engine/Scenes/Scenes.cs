@@ -42,10 +42,10 @@ public static class Scenes
         if (loaded.Remove(scene))
             leaving.Add(scene);
         scene.IsLoaded = false;
-        if (loaded.Count == 0)
-            OpenEmpty();
-        else if (active == scene)
+        if (active == scene && loaded.Count > 0)
             active = loaded[0];
+        else if (active == scene)
+            OpenEmpty();
 
         var operation = new EngineOperation();
         SceneQueue.Add(() =>
@@ -134,12 +134,12 @@ public static class Scenes
         if (isRestart)
             EngineSession.Current!.ResetGame();
 
-        List<SceneObject> roots = file.Build();
-        file.Fill();
         var scene = new Scene(name);
         loaded.Add(scene);
         if (mode == SceneLoadMode.Single)
             active = scene;
+        List<SceneObject> roots = file.Build();
+        file.Fill();
         scene.Wake(roots);
         foreach (Action<Scene, SceneLoadMode> handler in Loaded?.GetInvocationList() ?? [])
         {

@@ -29,7 +29,10 @@ internal sealed class ObjectFile : StoredReading
     /// <summary>Touches no engine object, so it may run in the background. Throws an <see cref="InvalidDataException"/> for a text that is no such file.</summary>
     public static ObjectFile Parse(string text, string fileName, AssetFinder assets)
     {
-        JsonElement[] entries = [.. Items(Json.Parse(text, fileName), "objects")];
+        JsonElement content = Json.Parse(text, fileName);
+        if (Json.Member(content, "objects").ValueKind != JsonValueKind.Array)
+            throw new InvalidDataException($"{fileName}: the list \"objects\" is missing.");
+        JsonElement[] entries = [.. Items(content, "objects")];
         for (int i = 0; i < entries.Length; i++)
         {
             if (entries[i].ValueKind != JsonValueKind.Object)
@@ -103,7 +106,10 @@ internal sealed class ObjectFile : StoredReading
         foreach ((SceneObject _, List<Component?> components) in built)
         {
             foreach (Component? component in components)
-                component?.FieldsRead();
+            {
+                if (component != null)
+                    Callbacks.Guard(component, static read => read.FieldsRead());
+            }
         }
 
         foreach ((SceneObject _, List<Component?> components) in built)

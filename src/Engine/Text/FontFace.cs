@@ -65,8 +65,6 @@ internal sealed class FontFace
     /// <summary>A character that no font has is a hollow box.</summary>
     public Glyph Find(int character) => glyphs.TryGetValue(character, out var known) ? known : glyphs.GetOrAdd(character, Make);
 
-    public Glyph Find(Rune character) => Find(character.Value);
-
     private static FontFace FindBuiltIn(string weight) => Load(Files.Single(file => file.BareName == "Roboto-" + weight).Content);
 
     private static BundleEntry[] ReadShipped()

@@ -38,11 +38,13 @@ internal static class GlyphAtlas
     /// <summary>Makes the picture if there is none yet.</summary>
     public static GlyphPicture Draw(Glyph glyph)
     {
+        if (glyph.Picture is { } drawn)
+            return drawn;
         lock (Drawing)
         {
             // Another thread may have been faster.
-            if (glyph.Picture is { } drawn)
-                return drawn;
+            if (glyph.Picture is { } other)
+                return other;
             using var outline = glyph.Outline();
             return glyph.Picture = outline is null || outline.IsEmpty ? GlyphPicture.None : Draw(outline);
         }

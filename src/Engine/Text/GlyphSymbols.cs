@@ -26,8 +26,6 @@ internal static class GlyphSymbols
 
     public const int PlateSide = 32;
 
-    public static IEnumerable<int> Characters => Drawn.Keys;
-
     public static Glyph? Find(int character) => Drawn.GetValueOrDefault(character);
 
     private static Glyph Make(float advance, string lines) => new(advance, () =>

@@ -12,8 +12,7 @@ public sealed class GalleryCanvas : GalleryScene
 
     protected override void Build()
     {
-        var camera = new SceneObject("Camera").AddComponent<Camera>();
-        (camera.IsMain, camera.CullingMask, camera.Background) = (true, 0, Palette.Ground);
+        AddGround();
         page = new InterfacePage("Canvas");
         art = page.Art;
         ShowAnchors(page.AddSheet("Anchors"));

@@ -17,8 +17,7 @@ public sealed class GalleryControls : GalleryScene
 
     protected override void Build()
     {
-        var camera = new SceneObject("Camera").AddComponent<Camera>();
-        (camera.IsMain, camera.CullingMask, camera.Background) = (true, 0, Palette.Ground);
+        AddGround();
         page = new InterfacePage("Canvas");
         art = page.Art;
         AddStick();
@@ -61,13 +60,13 @@ public sealed class GalleryControls : GalleryScene
 
     private void ShowButtons(RectTransform area)
     {
-        page.Button("Play", area, new(0, 150), new(400, 160), isMain: true).Clicked += () => Tell("Play clicked");
-        page.Button("Shop", area, new(-105, 0), new(220, 150)).Clicked += () => Tell("Shop clicked");
-        Button pressed = page.Button("Held", area, new(105, 0), new(220, 150));
+        page.Button("Play", area, new(0, 145), new(400, 150), isMain: true).Clicked += () => Tell("Play clicked");
+        page.Button("Shop", area, new(-105, -2), new(220, 140)).Clicked += () => Tell("Shop clicked");
+        Button pressed = page.Button("Held", area, new(105, -2), new(220, 140));
         (pressed.Normal.Sprite, pressed.Normal.Shift) = (art.PressedButton, new(0, -8));
-        page.Button("Off", area, new(-105, -145), new(220, 150)).Interactable = false;
+        page.Button("Off", area, new(-105, -145), new(220, 140)).Interactable = false;
 
-        RectTransform holding = InterfacePage.Picture("Hold", area, art.Button, new(105, -145), ImageKind.Sliced, new(220, 150));
+        RectTransform holding = InterfacePage.Picture("Hold", area, art.Button, new(105, -145), ImageKind.Sliced, new(220, 140));
         var hold = holding.SceneObject.AddComponent<HoldListener>();
         hold.Target = holding.SceneObject.GetComponent<Image>();
         (hold.Pressed.Sprite, hold.Pressed.Shift, hold.Told) = (art.PressedButton, new(0, -8), Tell);

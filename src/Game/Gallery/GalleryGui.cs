@@ -11,7 +11,7 @@ public sealed class GalleryGui : GalleryScene
     private readonly GuiPanel small = new(0.75f);
     private readonly GuiPanel large = new(1.25f);
 
-    protected override void Build() => Sheet.AddPair();
+    protected override void Build() => AddGround();
 
     protected override void OnGui()
     {

@@ -12,4 +12,11 @@ public abstract class GalleryScene : Component
     protected sealed override void Awake() => Build();
 
     protected abstract void Build();
+
+    /// <summary>For scenes of the interface alone: the ground's colour behind it and nothing else.</summary>
+    protected static void AddGround()
+    {
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        (camera.IsMain, camera.CullingMask, camera.Background) = (true, 0, Palette.Ground);
+    }
 }

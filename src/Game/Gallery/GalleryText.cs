@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Quarn.Game.Gallery;
 
@@ -13,13 +12,13 @@ public sealed class GalleryText : GalleryScene
            at Quarn.Shop.<>c.<Open>b__4_1(Row<T> row)
         """;
 
-    private static readonly Color32 Gold = new(0xFF, 0xC9, 0x3C);
-    private static readonly Color32 Red = new(0xD9, 0x26, 0x4F);
-
     protected override void Build()
     {
-        SpriteAssets.Add(CoinInTexts());
-        var (first, second) = Sheet.AddPair();
+        AddGround();
+        var art = new InterfaceArt();
+        AddToTexts("coin", art.Coin);
+        AddToTexts("moss", art.Moss);
+        var (first, second) = Sheet.AddPair(art);
         ShowSizes(first);
         ShowMarkup(second);
     }
@@ -49,7 +48,7 @@ public sealed class GalleryText : GalleryScene
     private static void ShowMarkup(Sheet sheet)
     {
         sheet.Write("Plain, <b>bold</b>, <color=#D9264F>red, <color=#0FA37F>green</color>, red</color>, <size=56>large</size> and <size=24>small</size>", 36);
-        sheet.Write("Price <sprite=\"coin\" index=0> <b>1 280</b>  or <color=#24458080><sprite=\"coin\" index=0 tint=1> 17</color>", 48);
+        sheet.Write("Price <sprite=\"coin\" index=0> <b>1 280</b>  or <sprite=\"moss\" index=0> 17, <color=#8273C8><sprite=\"moss\" index=0 tint=1> 17</color>", 48);
         sheet.Skip(12);
 
         float third = sheet.Width / 3;
@@ -57,7 +56,7 @@ public sealed class GalleryText : GalleryScene
         sheet.Place("Урон", 110, "Black", third * 0.8f, third, label =>
         {
             label.Color = Color.White;
-            label.Gradient = new CornerColors(Gold, Gold, Red, Red);
+            label.Gradient = new CornerColors(InterfaceArt.Gold, InterfaceArt.Gold, Palette.Ember.Edge, Palette.Ember.Edge);
         });
         sheet.Place("Fade", 110, "Black", third * 2, third, label =>
         {
@@ -94,26 +93,11 @@ public sealed class GalleryText : GalleryScene
         label.SceneObject.AddComponent<Outline>(outline => (outline.Color, outline.Width) = (Palette.Ink, width));
     }
 
-    private static SpriteAsset CoinInTexts()
+    private static void AddToTexts(string name, Sprite sprite)
     {
-        const int side = 96;
-        using var bitmap = new SKBitmap(side, side);
-        using (var canvas = new SKCanvas(bitmap))
-        using (var paint = new SKPaint { IsAntialias = true })
-        {
-            foreach (var (radius, color) in new[] { (47f, 0xFF241A45), (41f, 0xFFB57A00), (34f, 0xFFFFC93C), (19f, 0xFFB57A00), (10f, 0xFFFFC93C) })
-            {
-                paint.Color = new SKColor((uint)color);
-                canvas.DrawCircle(side / 2f, side / 2f, radius, paint);
-            }
-        }
-
-        using var file = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-        var texture = new Texture(side, side) { Name = "Coin" };
-        texture.LoadImage(file.AsSpan());
-        var whole = new Rect(0, 0, side, side);
-        var asset = new SpriteAsset { Name = "coin", Sheet = texture };
-        asset.Glyphs.Add(new SpriteGlyph(new Sprite(texture, whole, default), side, side, 0, side * 0.83f, side, whole, 1));
-        return asset;
+        var (width, height) = (sprite.Rect.Width, sprite.Rect.Height);
+        var asset = new SpriteAsset { Name = name, Sheet = sprite.Texture };
+        asset.Glyphs.Add(new SpriteGlyph(sprite, width, height, 0, height * 0.83f, width, sprite.Rect, 1));
+        SpriteAssets.Add(asset);
     }
 }

@@ -4,19 +4,19 @@ using System.Linq;
 
 namespace Quarn.Generators.ContentTables;
 
-public enum ColumnKind { Int, Float, Text, Flag, Link }
+internal enum ColumnKind { Int, Float, Text, Flag, Link }
 
 /// <param name="Unread">No code reads the column; it only helps the authors of content.</param>
-public sealed record SchemaColumn(string WireKey, string Property, ColumnKind Kind, string? TargetTable, bool Unread, int Line);
+internal sealed record SchemaColumn(string WireKey, string Property, ColumnKind Kind, string? TargetTable, bool Unread, int Line);
 
 /// <param name="Rows">The table whose rows the list gives.</param>
 /// <param name="Via">The link table in between; without one, the rows are the link rows themselves.</param>
 /// <param name="Generic">The link row class is handed over at run time.</param>
-public sealed record SchemaList(string Property, string Rows, string? Via, bool Generic, int Line);
+internal sealed record SchemaList(string Property, string Rows, string? Via, bool Generic, int Line);
 
-public sealed record SchemaError(int Line, string Message);
+internal sealed record SchemaError(int Line, string Message);
 
-public sealed class SchemaTable
+internal sealed class SchemaTable
 {
     public string Key { get; set; } = "";
 
@@ -54,7 +54,7 @@ public sealed class SchemaTable
 /// All content tables: their columns, links and lists. The client's classes are generated from it, and the content
 /// builder checks and writes rows by it, so this file must not depend on the compiler's services.
 /// </summary>
-public sealed class TableSchema
+internal sealed class TableSchema
 {
     private readonly Dictionary<string, SchemaTable> byKey = new();
 

@@ -54,6 +54,27 @@ public class CanvasDrawingTests : CanvasFixture
     }
 
     [Fact]
+    public void ButtonsWithCaptionsGoOutInTwoCallsAndWhatOverlapsKeepsItsOrder()
+    {
+        var texture = new Texture(4, 4);
+        for (int i = 0; i < 20; i++)
+        {
+            RectTransform button = Painted("Button", Root, new Rect(i % 4 * 200, i / 4 * 200, 150, 150), Blue);
+            Lettered(button, new Rect(25, 25, 100, 100));
+        }
+
+        InterfaceDrawing.Collect(lists);
+        Assert.Equal(2, lists[0].Batches.Length);
+        Assert.Equal(40 * 4, lists[0].Vertices.Length);
+
+        Lettered(Painted("Over four", Root, new Rect(100, 100, 200, 200), Red), new Rect(0, 0, 50, 50));
+        Assert.Equal([Blue, Green, Green, Red, Green], ColorsAt(5, 40, 80, 115, 215));
+
+        void Lettered(RectTransform parent, Rect place) =>
+            Painted("Letters", parent, place, Green).SceneObject.GetComponent<Image>()!.Sprite = new Sprite(texture, new Rect(0, 0, 4, 4), default);
+    }
+
+    [Fact]
     public void AMaskIsOpenedAroundItsChildrenAndSomeAreDrawnOutsideIt()
     {
         RectTransform mask = Painted("Mask", Root, new Rect(0, 0, 100, 100), Red);
@@ -107,6 +128,48 @@ public class CanvasDrawingTests : CanvasFixture
         node.AnchoredPosition += Vector2.One;
         InterfaceDrawing.Collect(lists);
         Assert.NotEqual(version, lists[0].Version);
+    }
+
+    [Fact]
+    public void ACanvasWithoutARectangleIsNamedAndTheOthersGoOn()
+    {
+        var errors = new List<string>();
+        EngineConsole.Received += (text, _, _) => errors.Add(text);
+        new SceneObject("Plain").AddComponent<Canvas>();
+        new SceneObject("Plain row").AddComponent<VerticalLayout>();
+        Painted("Picture", Root, new Rect(0, 0, 100, 100), Red);
+        Host.Input.Resize(1080, 1920);
+        Host.Step();
+
+        Assert.Equal([Red], ColorsAt(90));
+        Assert.Equal(["Plain", "Plain row"], errors.Select(error => error.Split(" (")[0]));
+    }
+
+    [Fact]
+    public void NothingIsAllocatedWhilePointerAndElementsMove()
+    {
+        RectTransform row = Element("Row", Root, new Rect(0, 0, 900, 300));
+        row.SceneObject.AddComponent<HorizontalLayout>();
+        row.SceneObject.AddComponent<ClipArea>();
+        for (int i = 0; i < 8; i++)
+            Painted($"Element {i}", row, new Rect(0, 0, 130, 150), Red).SceneObject.AddComponent<Button>();
+        Play(30);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Play(30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Play(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                Host.Input.Pointer(new Vector2(20 * i, 30));
+                Host.Input.Button(0, i % 4 == 0);
+                row.SetHeight(300 - i);
+                Host.Step();
+                InterfaceDrawing.Collect(lists);
+            }
+        }
     }
 
     [Fact]

@@ -52,6 +52,14 @@ public class ScrollViewTests : CanvasFixture
         Assert.InRange(content.AnchoredPosition.Y, 700, 800);
     }
 
+    [Fact]
+    public void ContentThatFitsLeavesThePressToItsButtons()
+    {
+        Fill(2);
+        Host.Drag("Row 1", new Vector2(0, 30));
+        Assert.Equal(["Row 1"], clicked);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(60)]

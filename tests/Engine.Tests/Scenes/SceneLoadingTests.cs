@@ -11,6 +11,7 @@ public sealed class SceneLoadingTests : IDisposable
         Scenes.FindSource = name => files.TryGetValue(name, out string? text) ? new SceneSource($"{name}.scene", () => text, (_, _) => null) : null;
         files["level"] = SceneWith("root", "child");
         files["Awake"] = SceneWith("executor");
+        files["empty"] = "{}";
         files["broken"] = files["level"][..40];
     }
 
@@ -65,6 +66,7 @@ public sealed class SceneLoadingTests : IDisposable
 
     [Theory]
     [InlineData("broken")]
+    [InlineData("empty")]
     [InlineData("missing")]
     public void ASceneThatCannotBeReadLeavesTheOldOneAlone(string name)
     {

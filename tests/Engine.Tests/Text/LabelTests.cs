@@ -38,6 +38,14 @@ public sealed class LabelTests : CanvasFixture
     }
 
     [Fact]
+    public void ALanguageIsDrawnBeforeItIsShown()
+    {
+        _ = Font.Prepare(["Ўзбек", "Ў"]);
+        Host.Step(2);
+        Assert.NotNull(FontFace.Medium.Find('Ў').Picture);
+    }
+
+    [Fact]
     public void ARowMovesOnWhenTheSpriteOfATextArrives()
     {
         RectTransform row = Element("Price", Root, new Rect(0, 0, 500, 50));

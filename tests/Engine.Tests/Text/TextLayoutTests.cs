@@ -67,6 +67,19 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void ACharacterThatNoFontHasIsABoxAndOneWarning()
+    {
+        var warnings = new List<string>();
+        void Listen(string text, string stack, LogKind kind) => warnings.Add(text);
+        EngineConsole.Received += Listen;
+        float width = Read("\u4E00").Width;
+        Assert.Equal(width * 2, Read("\u4E00<b>\u4E00</b>").Width, 3);
+        EngineConsole.Received -= Listen;
+        Assert.True(width > 0);
+        Assert.Contains("U+4E00", Assert.Single(warnings));
+    }
+
+    [Fact]
     public void ASpriteTakesRoomOnceItsAssetIsThere()
     {
         const string tag = "<sprite=\"icon12\" index=0 tint=1>";

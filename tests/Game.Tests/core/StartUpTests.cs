@@ -53,6 +53,38 @@ public sealed class StartUpTests
     }
 
     [Fact]
+    public void WithItsHolderSwitchedOffTheGameFindsItsTypesByItself()
+    {
+        using var host = GameRun.Start(null);
+        var start = new SceneObject("Executor");
+        start.AddComponent<CachedAssemblyScannerHolder>().Enabled = false;
+        start.AddComponent<Executor>();
+        host.StepUntilPlaying();
+        Assert.True(new CachedAssemblyScannerInfoProvider().GetInfo(out var info));
+        Assert.Equal("DynamicAssembly", info);
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void ARestartAtAnyMomentOfLoadingStartsOneGame()
+    {
+        using var host = GameRun.Start();
+        host.StepUntilPlaying();
+        host.Step(10);
+        var objects = CountObjects();
+        for (var frames = 1; frames < 15; frames++)
+        {
+            Scenes.Load("Awake", SceneLoadMode.Single);
+            host.Step(frames);
+        }
+
+        host.StepUntilPlaying();
+        host.Step(10);
+        Assert.Equal(objects, CountObjects());
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
     public void PermanentCanBeBuiltAnew()
     {
         using var host = GameRun.Start();

@@ -1,4 +1,8 @@
 namespace ObrelEngine;
 
 [Placeholder("version data")]
-public sealed class VersionModel : SharedObjectWithDisposeFlagCheck;
+public sealed class VersionModel : SharedObjectWithDisposeFlagCheck
+{
+    /// <summary>Base addresses of all files that are not in the package.</summary>
+    public string[] contentUrls = [];
+}

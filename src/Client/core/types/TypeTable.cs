@@ -14,7 +14,7 @@ internal static class TypeTable
 
     private static readonly Assembly client = typeof(TypeTable).Assembly;
     private static readonly Lazy<Dictionary<string, List<string>>> sections = new(Read);
-    private static readonly Dictionary<Type, KeyValuePair<string, Type>[]> resolved = [];
+    private static readonly Dictionary<Type, List<KeyValuePair<string, Type>>> resolved = [];
 
     /// <summary>Every heading with its entries.</summary>
     public static IReadOnlyDictionary<string, List<string>> Sections => sections.Value;
@@ -44,18 +44,18 @@ internal static class TypeTable
     {
         if (!resolved.TryGetValue(asked, out var found))
         {
-            found =
-            [
-                .. from entry in EntriesOf(asked, kind)
-                   let parts = entry.Split(" = ")
-                   let type = client.GetType(parts[^1])
-                   where type is not null
-                   select KeyValuePair.Create(parts[0], type),
-            ];
+            found = [];
+            foreach (var entry in EntriesOf(asked, kind))
+            {
+                var parts = entry.Split(" = ");
+                if (client.GetType(parts[^1]) is { } type)
+                    found.Add(new(parts[0], type));
+            }
+
             resolved.Add(asked, found);
         }
 
-        var map = new Dictionary<string, Type>(found.Length);
+        var map = new Dictionary<string, Type>(found.Count);
         foreach (var (key, type) in found)
             map.Add(key, type);
         return map;

@@ -61,6 +61,9 @@ internal sealed unsafe class TextureImage : GraphicsCopy
                 gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
                 gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
                     (int)(texture.HasMipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear));
+
+                // A canvas for 1080 units is mostly shown at two thirds: its pictures stay sharp there, and smooth where they are smaller.
+                gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.7f);
             }
             else
             {

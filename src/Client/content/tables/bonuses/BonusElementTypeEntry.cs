@@ -1,0 +1,5 @@
+using GraphicsModelUtils;
+
+namespace Bonuses;
+
+public partial class BonusElementTypeEntry : IItemModelHolderEntry;

@@ -1,0 +1,5 @@
+/// <summary>Key stems of "condition_types" rows.</summary>
+public static class ConditionTypes
+{
+    public const string None = "None";
+}

@@ -1,0 +1,27 @@
+namespace Conditions;
+
+public partial class ConditionsEntry : IRequirementsEntry
+{
+    private string? key;
+    private ConditionTypesEntry? type_;
+
+    /// <summary>None while the link leads nowhere; a found row is kept.</summary>
+    public ConditionTypesEntry? type
+    {
+        get => type_ ??= ConditionType.Entry;
+        set => type_ = value;
+    }
+
+    string? IRequirementsEntry.RequirementId => type?.KeyId;
+
+    int IRequirementsEntry.Key1 => 0;
+
+    float IRequirementsEntry.Value => Status;
+
+    float IRequirementsEntry.Value2 => StatusMax;
+
+    float IRequirementsEntry.SortVal => SortVal;
+
+    /// <summary>The key under which the player's status is counted. Made once, an empty one included.</summary>
+    public string GetId() => key ??= ConditionsContentUtils.GetKey(Id);
+}

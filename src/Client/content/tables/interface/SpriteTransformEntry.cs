@@ -1,0 +1,3 @@
+namespace UimoduleContent;
+
+public partial class SpriteTransformEntry : ISpriteRectEntry;

@@ -1,0 +1,4 @@
+namespace Inventory;
+
+/// <summary>Something that the view of a mob can carry.</summary>
+public interface IMobItem;

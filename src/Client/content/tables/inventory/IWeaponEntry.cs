@@ -1,0 +1,8 @@
+namespace Inventory;
+
+public interface IWeaponEntry
+{
+    int ProjectileType { get; }
+
+    int SurfaceType { get; }
+}

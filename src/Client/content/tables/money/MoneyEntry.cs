@@ -1,0 +1,5 @@
+using GraphicsModelUtils;
+
+namespace MoneyContent;
+
+public partial class MoneyEntry : IItemModelHolderEntry;

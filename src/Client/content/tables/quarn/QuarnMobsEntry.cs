@@ -1,0 +1,5 @@
+using MobsContent;
+
+namespace QuarnGameContent;
+
+public partial class QuarnMobsEntry : IMobEntry;

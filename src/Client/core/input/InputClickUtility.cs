@@ -1,0 +1,10 @@
+using System.Numerics;
+
+namespace ObrelEngine.Infrastructure;
+
+/// <summary>For pointers: the click area is a circle around the place of the press.</summary>
+public sealed class InputClickUtility : ClickUtility<InputInstance>
+{
+    protected override bool InsideThreshold =>
+        Vector2.Distance(instance.StartPressPosition, instance.CurrentPosition) < model.clickDistanceTreshold;
+}

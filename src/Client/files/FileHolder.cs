@@ -1,0 +1,181 @@
+namespace ObrelEngine.Infrastructure.FileSystem;
+
+/// <summary>
+/// One file in memory, shared by all who ask for it. Its fields are filled when <see cref="Loaded"/> is raised; after a
+/// failed load they stay empty. The files manager that made it also ends it, with everything loaded from it.
+/// </summary>
+public sealed class FileHolder : IDisposable, IComparable<FileHolder>
+{
+    /// <summary>The template to make copies of, once it was looked for.</summary>
+    public SceneObject? mainTemplate;
+    public bool disposed;
+    public Texture? loadedTexture;
+
+    /// <summary>Kept for files asked for as bytes, and when the request says so.</summary>
+    public byte[]? loadedBytes;
+
+    /// <summary>Downloaded, and not written to the cache yet.</summary>
+    public byte[]? bytesForCache;
+    public AssetBundle? loadedAssetBundle;
+    public string? loadedText;
+    public AudioClip? audioClip;
+
+    /// <summary>The main asset of the bundle, once <see cref="GetBundle()"/> has found it.</summary>
+    public EngineObject? bundle;
+    public string? hierarchyMeta;
+    public string? animatorMeta;
+
+    /// <summary>Unload it as soon as it is in the cache.</summary>
+    public bool markedForUnload;
+
+    /// <summary>Several queues wait for it: it stays until everything goes.</summary>
+    public bool forbidUnload;
+    public long bytesSize;
+
+    /// <summary>Write its loads to the log.</summary>
+    public bool logState;
+    public LoadType loadType;
+
+    private LoadFileArgs args_;
+
+    public FileHolder(LoadFileArgs args)
+    {
+        args_ = args;
+        args_.callback = null;
+        args_.parameterlessCallback = null;
+    }
+
+    public event Action? Started;
+
+    /// <summary>The load is over, well or badly.</summary>
+    public event Action? Loaded;
+
+    public FileType Type
+    {
+        get => args_.fileType;
+        set => args_.fileType = value;
+    }
+
+    /// <summary>A copy of the request that the holder was made for.</summary>
+    public LoadFileArgs args => args_;
+
+    /// <summary>That of the manager that made it.</summary>
+    public Context context => args_.context;
+
+    /// <summary>Absent for an instant only, while the holder is being made.</summary>
+    public LoadFileTask FileTask { get; private set; } = null!;
+
+    public LoadState State => FileTask.State;
+
+    public bool Done => FileTask.Done;
+
+    public float LoadingDuration => FileTask.LoadingDuration;
+
+    /// <summary>Something has come of the load. Assets that were destroyed since do not count.</summary>
+    public bool HasContent =>
+        loadedBytes is not null || loadedText is not null
+        || loadedTexture.Exists() || loadedAssetBundle.Exists() || audioClip.Exists() || bundle.Exists();
+
+    /// <summary>Of the first scene in the bundle, or of the main asset.</summary>
+    public string? SceneName =>
+        loadedAssetBundle.Exists() ? Path.GetFileNameWithoutExtension(loadedAssetBundle.ScenePaths[0])
+        : bundle.Exists() ? bundle.Name
+        : null;
+
+    public void SetFileGetter(LoadFileTask task)
+    {
+        FileTask = task;
+        task.Started += HandleStarted;
+        task.Loaded += HandleLoaded;
+    }
+
+    /// <summary>From now on the holder keeps the file's bytes, and they go to the cache.</summary>
+    public void SaveAllBytes()
+    {
+        args_.saveBytes = true;
+        args_.writeCache = true;
+    }
+
+    /// <param name="force">Keep them although the request did not ask for bytes.</param>
+    public void SetBytes(byte[]? bytes, bool force)
+    {
+        if (bytes is null)
+            return;
+        if (force || args_.saveBytes)
+            loadedBytes = bytes;
+        bytesSize = bytes.Length;
+    }
+
+    /// <summary>Tells where the file is being loaded from.</summary>
+    public void UpdateUrls(string url)
+    {
+        args_.remoteUrl = url;
+        args_.actualUrl = url;
+    }
+
+    /// <summary>An estimate of the bytes in memory.</summary>
+    public long GetSize()
+    {
+        if ((loadedBytes ?? bytesForCache) is { } bytes)
+            return bytes.Length;
+        EngineObject?[] assets = [loadedTexture, audioClip, bundle, loadedAssetBundle];
+        return Array.Find(assets, asset => asset.Exists())?.MemorySize ?? 0;
+    }
+
+    /// <summary>The main asset: the first template of the bundle, or else its first asset.</summary>
+    public EngineObject? GetBundle()
+    {
+        if (bundle.Exists() || !loadedAssetBundle.Exists())
+            return bundle;
+
+        var names = loadedAssetBundle.AssetNames;
+        var name = names.FirstOrDefault(name => name.EndsWith(AssetBundle.TemplateExtension, StringComparison.OrdinalIgnoreCase))
+            ?? names.FirstOrDefault();
+        if (name is not null)
+            return bundle = loadedAssetBundle.Load<EngineObject>(name);
+
+        Exc.Report(
+            ExcMap.CONTENT_CORRUPT_GRAPHICS,
+            $"Unable to determinate correct asset in {args_.fileUrl}:\n{string.Join('\n', names)}");
+        return null;
+    }
+
+    public T? GetBundle<T>() where T : EngineObject => (T?)GetBundle();
+
+    public void Dispose()
+    {
+        if (forbidUnload || disposed)
+            return;
+        disposed = true;
+        bytesForCache = loadedBytes = null;
+        loadedText = null;
+        EngineObject.Destroy(loadedTexture);
+        EngineObject.DestroyNow(audioClip);
+        if (loadedAssetBundle.Exists())
+            loadedAssetBundle.Unload(withObjects: true);
+        FileTask.Unload();
+        FileTask.Started -= HandleStarted;
+        FileTask.Loaded -= HandleLoaded;
+    }
+
+    /// <summary>The largest first.</summary>
+    public int CompareTo(FileHolder? other) =>
+        ReferenceEquals(this, other) ? 0 : other is null ? 1 : other.GetSize().CompareTo(GetSize());
+
+    public override string ToString() => $"FileHolder for {args_.fileUrl}";
+
+    private void HandleStarted()
+    {
+        FileTask.Started -= HandleStarted;
+        Started.SafeInvoke();
+    }
+
+    private void HandleLoaded()
+    {
+        FileTask.Loaded -= HandleLoaded;
+
+        // One by one: a requester that fails must not silence the others.
+        foreach (var handler in Loaded?.GetInvocationList() ?? [])
+            ((Action)handler).SafeInvoke();
+    }
+}

@@ -1,0 +1,333 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using ObrelEngine.Infrastructure;
+
+/// <summary>
+/// Keeps the log in memory, where reports take it from, and in a file: either at once with every line, or only when the
+/// run ends, in whatever way it does.
+/// </summary>
+public sealed partial class LogTargetFile : LogTarget
+{
+    public const string HELLO = "Log file";
+    public const string HELLO_EDITOR = "Log file from Engine Editor";
+    public const string SEPARATOR = "\r\n####\r\n\r\n";
+    public const string NEWLINE = "\r\n";
+
+    private const string FolderName = "Logs";
+    private const int KeptFiles = 3;
+    private const int KeptLoopFiles = 10;
+    private const int BytesPerMegabyte = 1 << 20;
+    private const int ReleaseMegabytes = 5;
+    private const int DebugMegabytes = 30;
+
+    private static readonly byte[] separatorBytes_ = Encoding.UTF8.GetBytes(SEPARATOR);
+
+    /// <summary>The files of this process, which no cleanup may touch.</summary>
+    private static readonly HashSet<string> ownPaths = [];
+
+    /// <summary>The sink whose failure this thread is reporting. The report's own line would only fail again.</summary>
+    [ThreadStatic]
+    private static LogTargetFile? reporting;
+
+    private readonly Lock locker_ = new();
+    private readonly Action cachedWrite_;
+    private readonly Action cachedFlush;
+    private readonly string directory_;
+    private readonly bool flushOnWrite_;
+    private readonly bool loop_;
+    private readonly bool cutOnMaxSize_;
+    private readonly byte[] helloBytes_ = Encoding.UTF8.GetBytes((CompileConstants.EDITOR ? HELLO_EDITOR : HELLO) + NEWLINE);
+
+    private IMessageContainer? currentMessage_;
+    private Stream? stream_;
+    private MemoryStream? memoryStream_;
+    private int lastFlushedPosition_;
+    private bool createFileOnFlush_;
+    private bool maxSizeReported_;
+    private bool endsWithSeparator;
+    private bool isClosed;
+
+    /// <param name="name">The beginning of the file's name.</param>
+    /// <param name="flushOnWrite">Writes every line to the file at once.</param>
+    /// <param name="loop">Overwrites the oldest lines at the greatest size.</param>
+    /// <param name="maxSize">In megabytes. Without one the build decides.</param>
+    /// <param name="cutOnMaxSize">Takes out the middle at the greatest size. Only for a log in memory.</param>
+    public LogTargetFile(string name, bool flushOnWrite, bool loop, int? maxSize = null, bool cutOnMaxSize = false)
+    {
+        flushOnWrite_ = flushOnWrite;
+        loop_ = loop;
+        cutOnMaxSize_ = cutOnMaxSize && !flushOnWrite;
+        MaxBytes = (maxSize ?? (CompileConstants.RELEASE ? ReleaseMegabytes : DebugMegabytes)) * BytesPerMegabyte;
+        cachedWrite_ = WriteCurrent;
+        cachedFlush = FlushFile;
+        directory_ = FindFolder();
+        FilePath = FindPath(name);
+        lock (ownPaths)
+            ownPaths.Add(FilePath);
+
+        AppDomain.CurrentDomain.UnhandledException += OnEnd;
+        AppDomain.CurrentDomain.ProcessExit += OnEnd;
+    }
+
+    public string FilePath { get; }
+
+    internal int MaxBytes { get; init; }
+
+    public override void AddMessage(IMessageContainer record)
+    {
+        if (IOUtils.ioBlocked || reporting == this)
+        {
+            record.Release();
+            return;
+        }
+
+        StorageFailure? failure;
+        var isFirst = false;
+        lock (locker_)
+        {
+            isFirst = stream_ is null;
+            record.moment = Time.UtcNow.Ticks;
+            record.TimeFormat = MessageTimeFormat.FullDate;
+            currentMessage_ = record;
+            IOUtils.TryOperation(cachedWrite_, out failure);
+            currentMessage_ = null;
+        }
+
+        record.Release();
+        if (isFirst && failure is null)
+            EngineConsole.Write($"{nameof(LogTargetFile)} created at {FilePath}");
+        Report(failure);
+    }
+
+    /// <summary>A copy of the log so far. None before the first line.</summary>
+    public byte[]? GetBytes()
+    {
+        lock (locker_)
+            return memoryStream_?.ToArray();
+    }
+
+    public void Flush()
+    {
+        StorageFailure? failure;
+        lock (locker_)
+            IOUtils.TryOperation(cachedFlush, out failure);
+        Report(failure);
+    }
+
+    /// <summary>Lets the log reach its file whenever the player turns away.</summary>
+    public void SetContext(EventsManager eventsManager)
+    {
+        eventsManager.Subscribe<HasFocusChanged>(Flush);
+        eventsManager.Subscribe<IsPlayingChanged>(Flush);
+    }
+
+    public override void Dispose()
+    {
+        AppDomain.CurrentDomain.UnhandledException -= OnEnd;
+        AppDomain.CurrentDomain.ProcessExit -= OnEnd;
+        Flush();
+        lock (locker_)
+        {
+            isClosed = true;
+            stream_?.Dispose();
+        }
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        lock (ownPaths)
+            ownPaths.Clear();
+    }
+
+    [GeneratedRegex(@"^\w+_\d{15,}\.txt$")]
+    private static partial Regex OwnName();
+
+    private static string FindFolder()
+    {
+        var persistent = Path.Combine(Application.PersistentDataPath, FolderName);
+        var usual = CompileConstants.PLATFORM == CompileConstants.PLATFORM_LINUX
+            ? Path.Combine(Application.DataPath, FolderName)
+            : persistent;
+        return !CanWriteTo(usual) && CanWriteTo(persistent) ? persistent : usual;
+    }
+
+    private static bool CanWriteTo(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var probe = Path.Combine(folder, Path.GetRandomFileName());
+            new FileStream(probe, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warn($"No log can be written to {folder}: {failure.Message}");
+            return false;
+        }
+    }
+
+    private string FindPath(string name)
+    {
+        var stem = string.Create(CultureInfo.InvariantCulture, $"{name}_{Time.LocalNow:yyyyMMddHHmmss}");
+        for (var i = 0; ; i++)
+        {
+            var path = Path.Combine(directory_, string.Create(CultureInfo.InvariantCulture, $"{stem}{i}.txt"));
+            lock (ownPaths)
+            {
+                if (!File.Exists(path) && !ownPaths.Contains(path))
+                    return path;
+            }
+        }
+    }
+
+    private void OnEnd(object? sender, EventArgs end) => Flush();
+
+    private void Report(StorageFailure? failure)
+    {
+        if (failure is null)
+            return;
+
+        var outer = reporting;
+        reporting = this;
+        try
+        {
+            failure.Report();
+        }
+        finally
+        {
+            reporting = outer;
+        }
+    }
+
+    private void WriteCurrent()
+    {
+        // Another thread may have had the line in hand when the log ended.
+        if (isClosed)
+            return;
+
+        var stream = stream_ ??= Open();
+        if (loop_)
+            Rewind(stream);
+        else if (stream.Position >= MaxBytes)
+        {
+            if (!cutOnMaxSize_)
+            {
+                WriteLimit(stream);
+                return;
+            }
+
+            Cut();
+        }
+
+        currentMessage_!.Write(stream);
+        if (loop_)
+        {
+            stream.Write(separatorBytes_);
+            endsWithSeparator = true;
+        }
+
+        if (flushOnWrite_)
+            stream.Flush();
+    }
+
+    private Stream Open()
+    {
+        DeleteOldFiles();
+        Stream stream;
+        if (flushOnWrite_)
+        {
+            var both = new FileMemoryStream(FilePath, FileMode.OpenOrCreate);
+            memoryStream_ = both.MemoryStream;
+            stream = both;
+        }
+        else
+        {
+            stream = memoryStream_ = new MemoryStream();
+        }
+
+        stream.Write(helloBytes_);
+        return stream;
+    }
+
+    private void DeleteOldFiles()
+    {
+        // Without a folder, a log in memory still does its work.
+        if (!Directory.Exists(directory_))
+            return;
+
+        var old = Directory.GetFiles(directory_).Where(IsOld).Order(StringComparer.Ordinal).ToArray();
+        foreach (var path in old.SkipLast(loop_ ? KeptLoopFiles : KeptFiles))
+        {
+            try
+            {
+                using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+                {
+                }
+
+                File.Delete(path);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                // It is protected, or another run of the game is writing it: it stays.
+            }
+        }
+    }
+
+    private bool IsOld(string path)
+    {
+        lock (ownPaths)
+            return OwnName().IsMatch(Path.GetFileName(path)) && !ownPaths.Contains(path);
+    }
+
+    /// <summary>The newest line takes the place of the separator behind the one before it, or that of the oldest line.</summary>
+    private void Rewind(Stream stream)
+    {
+        if (stream.Position >= MaxBytes)
+            stream.Position = helloBytes_.Length;
+        else if (endsWithSeparator)
+            stream.Position -= separatorBytes_.Length;
+        endsWithSeparator = false;
+    }
+
+    private void WriteLimit(Stream stream)
+    {
+        if (maxSizeReported_)
+            return;
+        maxSizeReported_ = true;
+        stream.Write("Log max limit size reached. No more messages will be added."u8);
+        stream.Flush();
+    }
+
+    private void Cut()
+    {
+        var memory = memoryStream_!;
+        memory.Write("Log max limit size reached\r\n\r\n"u8);
+
+        // In place: a new array for every cut would be the only garbage that logging makes.
+        memory.SetLength(LogCutter.Cut(memory.GetBuffer().AsSpan(0, (int)memory.Length)));
+        memory.Position = memory.Length;
+        lastFlushedPosition_ = 0;
+        createFileOnFlush_ = true;
+    }
+
+    private void FlushFile()
+    {
+        if (flushOnWrite_)
+        {
+            stream_?.Flush();
+            return;
+        }
+
+        if (memoryStream_ is not { } memory)
+            return;
+
+        Directory.CreateDirectory(directory_);
+        using (var file = new FileStream(FilePath, createFileOnFlush_ ? FileMode.Create : FileMode.Append, FileAccess.Write, FileShare.Read))
+            file.Write(memory.GetBuffer().AsSpan(lastFlushedPosition_, (int)memory.Length - lastFlushedPosition_));
+        createFileOnFlush_ = false;
+        lastFlushedPosition_ = (int)memory.Length;
+    }
+}

@@ -1,0 +1,138 @@
+using ObrelEngine.Infrastructure.FileSystem;
+
+namespace HttpNetwork;
+
+/// <summary>
+/// One attempt to exchange something with a server, at once or after a delay. Its owner calls <see cref="Update"/> in
+/// every frame, and for another attempt disposes it and makes a new one. The results count once <see cref="Completed"/> is true.
+/// </summary>
+public abstract class HttpDownloadTask : IDisposable
+{
+    /// <summary>A delayed start also waits for more frames than these.</summary>
+    public const int FRAME_COUNT = 10;
+
+    /// <summary>0 for the first attempt.</summary>
+    public int attempt;
+
+    /// <summary>Request headers of posts.</summary>
+    public IReadOnlyDictionary<string, string>? postHeaders;
+
+    private readonly DurationFramesCounter delayCounter_ = new(0, FRAME_COUNT);
+    private bool getDelayed_;
+    private bool postDelayed_;
+
+    protected HttpDownloadTask(string url) => Url = url;
+
+    public string Url { get; }
+
+    public byte[]? PostData { get; private set; }
+
+    public WebForm? WwwForm { get; private set; }
+
+    public FileType FileType { get; private set; }
+
+    /// <summary>The request waits for its delay and was not sent yet.</summary>
+    public bool IsDelayed => getDelayed_ || postDelayed_;
+
+    public abstract bool Completed { get; }
+
+    public abstract bool HasError { get; }
+
+    /// <summary>The HTTP status; 0 without an answer.</summary>
+    public abstract int ResponseCode { get; }
+
+    public abstract string? ErrorMessage { get; }
+
+    public abstract byte[]? ReceivedData { get; }
+
+    public abstract long BytesDownloaded { get; }
+
+    /// <summary>Counts only when bytes were posted as they are, not for forms.</summary>
+    public abstract long BytesUploaded { get; }
+
+    /// <summary>Everything that has moved in either direction, forms included: tells whether the line is alive.</summary>
+    public abstract long BytesTransferred { get; }
+
+    /// <summary>From 0 to 1.</summary>
+    public abstract float Progress { get; }
+
+    public abstract string ResponceText { get; }
+
+    /// <summary>None for a body that is no bundle. Whoever takes it has to unload it.</summary>
+    public abstract AssetBundle? AssetBundle { get; }
+
+    /// <summary>None for a body that is no picture.</summary>
+    public abstract Texture? Texture { get; }
+
+    /// <summary>None for a body that is no sound.</summary>
+    public abstract AudioClip? AudioClip { get; }
+
+    public void StartGet(float delay, FileType fileType)
+    {
+        FileType = fileType;
+        if (IsLeftOut())
+            return;
+        if (delay > 0)
+            getDelayed_ = Delay(delay);
+        else
+            OnStartGet();
+    }
+
+    /// <summary>Posts the bytes as they are.</summary>
+    public void StartPost(byte[]? postData, float delay)
+    {
+        PostData = postData;
+        DelayOrPost(delay);
+    }
+
+    public void StartPost(WebForm wwwForm, float delay)
+    {
+        WwwForm = wwwForm;
+        DelayOrPost(delay);
+    }
+
+    /// <summary>One frame has passed.</summary>
+    public void Update()
+    {
+        if (!IsDelayed)
+            return;
+        delayCounter_.Update();
+        if (!delayCounter_.Complete)
+            return;
+        var get = getDelayed_;
+        getDelayed_ = postDelayed_ = false;
+        if (get)
+            OnStartGet();
+        else
+            OnStartPost();
+    }
+
+    public virtual void Dispose()
+    {
+        getDelayed_ = postDelayed_ = false;
+        postHeaders = null;
+    }
+
+    protected abstract void OnStartGet();
+
+    protected abstract void OnStartPost();
+
+    private void DelayOrPost(float delay)
+    {
+        if (IsLeftOut())
+            return;
+        if (delay > 0)
+            postDelayed_ = Delay(delay);
+        else
+            OnStartPost();
+    }
+
+    /// <summary>For trying out what happens when nothing comes back.</summary>
+    private bool IsLeftOut() => FilesDeveloperSettings.debugRetryLoad && attempt == 0;
+
+    private bool Delay(float seconds)
+    {
+        delayCounter_.Set(seconds, FRAME_COUNT);
+        return true;
+    }
+}

@@ -1,0 +1,175 @@
+using System.Text;
+using Quarn.Client.Tests.Core;
+
+namespace Quarn.Client.Tests.Logging;
+
+public sealed class LogTests : IDisposable
+{
+    private readonly Playground playground = new();
+    private readonly List<string> console = [];
+
+    public LogTests() => EngineConsole.Received += Receive;
+
+    private static string Folder => Path.Combine(Application.DataPath, "Logs");
+
+    public void Dispose()
+    {
+        EngineConsole.Received -= Receive;
+        playground.Dispose();
+    }
+
+    [Fact]
+    public void ARunLeavesOneFileWithDatedLines()
+    {
+        Log.InitTargets(LogTargetType.WriteOnFocusFile, LogTargetType.FullConsoleSync);
+        Log.InitTargets(LogTargetType.File);
+        Log.Warning("careful with {0}", "{1}");
+        Log.Exception(new InvalidOperationException("message {0}"));
+        Assert.Empty(Directory.GetFiles(Folder));
+        Log.Dispose();
+        Log.Info("later");
+
+        var lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(Folder)));
+        Assert.Equal("Log file", lines[0]);
+        Assert.Matches(@"^2026-01-01T12:00:00\.\d{3}\[Warning\]: careful with \{1\}$", lines[1]);
+        Assert.EndsWith("[Error]: message {0}", lines[2]);
+        Assert.Contains("Unable to init new Log system", console);
+        Assert.Contains("[Info]: later", console);
+        Assert.DoesNotContain("later", Encoding.UTF8.GetString(Log.FileTarget!.GetBytes()!));
+    }
+
+    [Fact]
+    public void LinesFromManyThreadsStayWhole()
+    {
+        const int threads = 4;
+        const int lines = 5000;
+        var first = new LogTargetFile("log", flushOnWrite: false, loop: false);
+        var second = new LogTargetFile("log", flushOnWrite: false, loop: false);
+        Log.AddTarget(first);
+        Log.AddTarget(second);
+
+        Parallel.For(0, threads, thread =>
+        {
+            for (var i = 0; i < lines; i++)
+                Log.Info("<{0}:{1}>", thread.ToString(), new string((char)('a' + thread), i % 50));
+        });
+
+        var expected = Enumerable.Range(0, threads)
+            .SelectMany(thread => Enumerable.Range(0, lines).Select(i => $"<{thread}:{(i % 50 == 0 ? "null" : new string((char)('a' + thread), i % 50))}>"))
+            .Order(StringComparer.Ordinal);
+        foreach (var target in new[] { first, second })
+        {
+            var written = Encoding.UTF8.GetString(target.GetBytes()!).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            Assert.Equal(expected, written.Skip(1).Select(line => line[line.IndexOf('<')..]).Order(StringComparer.Ordinal));
+        }
+    }
+
+    [Fact]
+    public void AtItsLimitALogStopsOrLoopsOrIsCut()
+    {
+        string Fill(LogTargetFile target, int lines)
+        {
+            Log.AddTarget(target);
+            for (var i = 0; i < lines; i++)
+                Log.Info("line {0}", i.ToString("0000"));
+            var text = Encoding.UTF8.GetString(target.GetBytes()!);
+            Log.Dispose();
+            Assert.Equal(text, File.ReadAllText(target.FilePath));
+            return text;
+        }
+
+        var stopped = Fill(new LogTargetFile("log", flushOnWrite: true, loop: false) { MaxBytes = 100 }, 10);
+        Assert.EndsWith("line 0002\nLog max limit size reached. No more messages will be added.", stopped);
+
+        var looped = Fill(new LogTargetFile("logLoop", flushOnWrite: true, loop: true) { MaxBytes = 100 }, 4);
+        Assert.StartsWith("Log file\r\n2026", looped);
+        Assert.Contains("line 0003\n\r\n####\r\n\r\n", looped);
+        Assert.DoesNotContain("line 0000", looped);
+        Assert.Contains("line 0002\n2026", looped);
+
+        var cut = Fill(new LogTargetFile("logLoop", flushOnWrite: false, loop: false, cutOnMaxSize: true) { MaxBytes = 500_000 }, 13_000);
+        Assert.StartsWith("Log file\r\n2026", cut);
+        Assert.Contains("\n\n...\n\n", cut);
+        Assert.Contains("Log max limit size reached\r\n\r\n2026", cut);
+        Assert.EndsWith("line 12999\n", cut);
+        Assert.InRange(cut.Length, LogCutter.MaxBytesToSend, 500_000);
+    }
+
+    [Fact]
+    public void OldLogsAreDeletedButNothingElse()
+    {
+        Directory.CreateDirectory(Folder);
+        for (var i = 0; i < 5; i++)
+            File.CreateText(Path.Combine(Folder, $"log_2025010112000{i}0.txt")).Dispose();
+        File.CreateText(Path.Combine(Folder, "another.txt")).Dispose();
+        File.CreateText(Path.Combine(Folder, "log_old.txt")).Dispose();
+
+        Log.InitTargets(LogTargetType.File, LogTargetType.LoopFile);
+        Log.Info("first");
+
+        Assert.Equal(
+            ["another.txt", "logLoop_202601011200000.txt", "log_202501011200020.txt", "log_202501011200030.txt",
+                "log_202501011200040.txt", "log_202601011200000.txt", "log_old.txt"],
+            Directory.GetFiles(Folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void WithoutItsFolderTheLogLiesBesideTheSaves()
+    {
+        File.CreateText(Folder).Dispose();
+        Log.InitTargets(LogTargetType.File);
+        Log.Info("line");
+        Assert.Equal(Path.Combine(Application.PersistentDataPath, "Logs"), Path.GetDirectoryName(Log.FileTarget!.FilePath));
+        Assert.False(IOUtils.ioBlocked);
+    }
+
+    [Fact]
+    public void AFailingSinkEndsInAFewLines()
+    {
+        Log.InitTargets(LogTargetType.WriteOnFocusFile, LogTargetType.FullConsoleSync);
+        Log.AddTarget(new BrokenTarget());
+        Log.FileTarget!.AddMessage(new BrokenRecord());
+        Log.Info("one");
+        Log.Info("two");
+
+        Assert.Equal(2, console.Count(line => line.Contains("the record is broken") || line.Contains("No subscribers")));
+        Assert.Single(console, line => line.Contains("BrokenTarget has failed"));
+        Assert.EndsWith("two\n", Encoding.UTF8.GetString(Log.FileTarget.GetBytes()!));
+        Assert.False(Log.Processing);
+    }
+
+    [Theory]
+    [InlineData("2024-02-29T23:59:59.999")]
+    [InlineData("1900-03-01T00:00:00.000")]
+    public void DatesHaveTheirDigits(string date)
+    {
+        var bytes = new byte[BsdTimeUtils.DateLength];
+        BsdTimeUtils.WriteDate(DateTime.Parse(date).Ticks, bytes);
+        Assert.Equal(date, Encoding.ASCII.GetString(bytes));
+    }
+
+    private void Receive(string text, string stack, LogKind kind) => console.Add(text);
+
+    private sealed class BrokenTarget : LogTarget
+    {
+        public override void AddMessage(IMessageContainer record) => throw new InvalidOperationException("the sink is broken");
+    }
+
+    private sealed class BrokenRecord : IMessageContainer
+    {
+        public int category => LogCategory.Info;
+        public string? stack { get; set; }
+        public MessageTimeFormat TimeFormat { get; set; }
+        public long? moment { get; set; }
+
+        public void Release()
+        {
+        }
+
+        public void Render()
+        {
+        }
+
+        public void Write(Stream stream) => throw new InvalidOperationException("the record is broken");
+    }
+}
