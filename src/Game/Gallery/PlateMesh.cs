@@ -10,7 +10,7 @@ internal sealed class PlateMesh
     private readonly List<Color32> colors = [];
     private readonly List<int> triangles = [];
 
-    public static Vector2[] Disc(float radius, float turn = 0) => Round(radius, turn, Math.Clamp((int)(radius * 18) + 12, 16, 48), _ => 1);
+    public static Vector2[] Disc(float radius, float turn = 0) => Round(radius, turn, Math.Clamp((int)(radius * 14) + 9, 12, 48), _ => 1);
 
     public static Vector2[] Polygon(int corners, float radius, float turn = 0) => Round(radius, turn, corners, _ => 1);
 
