@@ -4,6 +4,7 @@ using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Rendering;
 using Quarn.Benchmarks.Serialization;
 using Quarn.Benchmarks.Text;
+using Quarn.Benchmarks.Tweens;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
@@ -17,6 +18,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
     ["text"] = TextMeasurement.Run,
+    ["tweens"] = Measurement.Run<TweenBenchmarks>,
     ["types"] = TypeBenchmarks.Run,
 };
 

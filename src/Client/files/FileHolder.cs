@@ -36,6 +36,9 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
     public bool logState;
     public LoadType loadType;
 
+    /// <summary>How many requests have not been answered yet.</summary>
+    internal int Waiting;
+
     private LoadFileArgs args_;
 
     public FileHolder(LoadFileArgs args)
@@ -96,14 +99,24 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
         args_.writeCache = true;
     }
 
-    /// <param name="force">Keep them although the request did not ask for bytes.</param>
-    public void SetBytes(byte[]? bytes, bool force)
+    /// <summary>Makes of the file's bytes what the holder is for. When that fails, the holder stays empty.</summary>
+    internal bool Fill(byte[] bytes)
     {
-        if (bytes is null)
-            return;
-        if (force || args_.saveBytes)
-            loadedBytes = bytes;
+        if (!TryMakeContent(bytes))
+            return false;
         bytesSize = bytes.Length;
+        if (Type == FileType.Bytes || args_.saveBytes)
+            loadedBytes = bytes;
+        return true;
+    }
+
+    /// <inheritdoc cref="Fill(byte[])"/>
+    internal bool Fill(AssetBundle? loaded)
+    {
+        loadedAssetBundle = loaded;
+        if (Type == FileType.AudioBundle && loaded.Exists())
+            audioClip = loaded.LoadAll<AudioClip>().FirstOrDefault();
+        return loaded.Exists();
     }
 
     /// <summary>Tells where the file is being loaded from.</summary>
@@ -163,6 +176,30 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
         ReferenceEquals(this, other) ? 0 : other is null ? 1 : other.GetSize().CompareTo(GetSize());
 
     public override string ToString() => $"FileHolder for {args_.fileUrl}";
+
+    private bool TryMakeContent(byte[] bytes)
+    {
+        switch (Type)
+        {
+            case FileType.Bytes:
+                return true;
+            case FileType.Text:
+                loadedText = new StreamReader(new MemoryStream(bytes)).ReadToEnd();
+                return true;
+            case FileType.Texture:
+                // Takes the size of the picture.
+                var texture = new Texture(2, 2) { Name = args_.fileUrl };
+                loadedTexture = texture.LoadImage(bytes) ? texture : null;
+                return loadedTexture.Exists();
+            case FileType.Audio:
+                audioClip = AudioClip.Decode(bytes, args_.fileUrl);
+                return audioClip.Exists();
+            case FileType.UncompressedBundle or FileType.AudioBundle:
+                return Fill(AssetBundle.Open(bytes));
+            default:
+                throw new NotSupportedException($"Unsupported file type {Type}");
+        }
+    }
 
     private void HandleStarted()
     {

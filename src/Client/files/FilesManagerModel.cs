@@ -1,17 +1,108 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text;
+
 namespace ObrelEngine.Infrastructure.FileSystem;
 
+/// <summary>Supplies a ready object, and perhaps its animations, in place of a file.</summary>
+public delegate bool TryInfiltrate(string fileUrl, [NotNullWhen(true)] out EngineObject? bundle, out string? animatorMeta);
+
 /// <summary>What the files managers of all contexts share: the files in memory, the cache folder and the hosts.</summary>
-[Placeholder("file service")]
 public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
 {
+    // File systems take 255 bytes for a name, and macOS about 1,000 for an entire path.
+    private const int longestName = 200;
+    private const int longestPath = 1000;
+
     /// <summary>On release, files that are meant to stay go as well.</summary>
     public bool allowTotalUnload;
 
     /// <summary>Base addresses for all files whose request names none.</summary>
     public string[] defaultHosting = [];
 
+    /// <summary>For tools and tests.</summary>
+    public TryInfiltrate? infiltrate;
+
+    /// <summary>A release build may download any file without a report.</summary>
+    public bool allowLoadingFromProd;
+
+    /// <summary>By address: the newest holder of each file, whichever context it belongs to.</summary>
+    internal readonly Dictionary<string, FileHolder> allFiles_ = [];
+
+    private readonly HashSet<string> refused_ = [];
+
     public string CacheFolder { get; private set; } = "";
 
-    /// <summary>Where the cache keeps a file. Empty for a name that no file in the cache can have.</summary>
-    public string GetCachedPath(string fileUrl) => "";
+    /// <summary>Where the cache keeps a file; empty for a name that it cannot keep. Names come from servers, so they may be anything.</summary>
+    public string GetCachedPath(string fileUrl)
+    {
+        var name = fileUrl.Replace("://", "_").Replace('\\', '/');
+        name = string.Concat(name.Select(letter => char.IsControl(letter) || "?:*<>\"|".Contains(letter) ? '_' : letter));
+        if (name.Length == 0 || name.Split('/').Any(part => Encoding.UTF8.GetByteCount(part) > longestName))
+            return "";
+        var path = CombineInside(CacheFolder, name);
+        return Encoding.UTF8.GetByteCount(path) > longestPath || Path.EndsInDirectorySeparator(path) ? "" : path;
+    }
+
+    /// <summary>Where the package would have the file; empty for a name that leads out of it.</summary>
+    internal string GetPackagedPath(string fileUrl) =>
+        ReadsPackageByWeb
+            ? $"{Application.StreamingAssetsPath}/{fileUrl}"
+            : CombineInside(Application.StreamingAssetsPath, fileUrl);
+
+    /// <summary>On some devices the package is no folder.</summary>
+    internal static bool ReadsPackageByWeb => CompileConstants.ANDROID && !CompileConstants.EDITOR;
+
+    /// <summary>Deletes a damaged file, so that it is fetched anew. Leaves everything outside the cache alone.</summary>
+    internal void DeleteCached(string path)
+    {
+        if (path.StartsWith(CacheFolder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(path))
+            IOUtils.TryOperation(() => IOUtils.DeleteFile(path));
+    }
+
+    /// <summary>Removes this very holder; a newer one for the same file stays.</summary>
+    internal void Forget(FileHolder holder)
+    {
+        var fileUrl = holder.args.fileUrl;
+        if (allFiles_.TryGetValue(fileUrl, out var known) && ReferenceEquals(known, holder))
+            allFiles_.Remove(fileUrl);
+    }
+
+    protected override void Initialize()
+    {
+        CacheFolder = IOUtils.Combine(
+            CompileConstants.EDITOR ? Path.GetDirectoryName(Application.DataPath)!
+                : CompileConstants.MOBILE ? Application.PersistentDataPath
+                : Application.DataPath,
+            "cache");
+        Directory.CreateDirectory(CacheFolder);
+        Log.Info("[FilesManager {1}]: cache folder {0}", CacheFolder, context);
+        AddDisposable(context.events.Subscribe<VersionLoaded>(Apply));
+        Apply();
+    }
+
+    /// <summary>Ends the files whose own context is gone already.</summary>
+    protected override void DisposeIfInitialized()
+    {
+        foreach (var holder in allFiles_.Values.Where(holder => holder.context.disposed).ToArray())
+        {
+            holder.forbidUnload = false;
+            holder.Dispose();
+        }
+    }
+
+    private void Apply() => defaultHosting = GetSharedObject<VersionModel>().contentUrls;
+
+    private string CombineInside(string folder, string name)
+    {
+        try
+        {
+            return IOUtils.CombineInside(folder, name);
+        }
+        catch (ArgumentException refusal)
+        {
+            if (refused_.Add(name))
+                Exc.Report(ExcMap.RUNTIME_WARNING, "A file's name leads elsewhere", data: refusal.Message);
+            return "";
+        }
+    }
 }

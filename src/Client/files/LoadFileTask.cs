@@ -1,22 +1,29 @@
+using System.Text;
+
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
 /// Fills one <see cref="FileHolder"/>. Several queues may hold the same task: the first one starts it, the others wait
-/// with it or pass over it. It ends once, loaded, failed or given up, and nobody disposes it.
+/// with it or pass over it. It ends once, loaded, failed or given up. Not disposable: the first queue to finish it would
+/// dispose it for the others.
 /// </summary>
 public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
 {
-    /// <summary>Where the manager that asked may end, this bus goes on: other queues wait for the file, too.</summary>
-    private readonly GlobalEventsController frames_;
+    /// <summary>So many bytes of a bundle tell its format's version, which stands at their end.</summary>
+    internal const int VersionEnd = 24;
+
+    private const int slowFrames = 60;
+
     private EventSubscription? subscription_;
     private float startedAt_;
     private float endedAt_;
+    private int sleepFrames_ = FilesDeveloperSettings.slowFileLoading ? slowFrames : 0;
     private bool started_;
 
     protected LoadFileTask(FileHolder file, FilesManagerModel model)
     {
         File = file;
-        frames_ = model.context.events;
+        Model = model;
         file.SetFileGetter(this);
     }
 
@@ -27,16 +34,31 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
 
     public FileHolder File { get; }
 
+    /// <summary>No callback has run yet when this becomes true: whoever asks for the file from now on is served at once.</summary>
     public bool Done { get; private set; }
 
     public bool IsFinished => IsCompleted;
 
-    public string? ErrorMessage { get; protected set; }
+    public string? ErrorMessage { get; private set; }
 
-    public LoadState State { get; protected set; }
+    public LoadState State { get; private set; }
 
     /// <summary>In seconds; 0 before the end.</summary>
     public float LoadingDuration => Done ? endedAt_ - startedAt_ : 0;
+
+    protected FilesManagerModel Model { get; }
+
+    /// <summary>Whether a file with a bundle's name is one that this build can open. Other files always pass.</summary>
+    public static bool ReadVersion(ReadOnlySpan<byte> bytes, string url)
+    {
+        if (!url.EndsWith(AssetBundle.Extension, StringComparison.Ordinal))
+            return true;
+        var version = bytes.Length < VersionEnd ? "" : Encoding.UTF8.GetString(bytes[(VersionEnd - AssetBundle.FormatVersion.Length)..VersionEnd]);
+        if (version == AssetBundle.FormatVersion)
+            return true;
+        Exc.Report(ExcMap.RUNTIME_WARNING, "Obsolete bundle", data: $"Obsolete bundle {version} {url}");
+        return false;
+    }
 
     public override void Start()
     {
@@ -45,7 +67,9 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
         if (!started_)
         {
             started_ = true;
-            OnStart();
+            startedAt_ = EngineEventInfo.unscaledTime;
+            Started.SafeInvoke();
+            Guard(OnStart);
         }
         else if (State == LoadState.Stopped)
         {
@@ -54,23 +78,16 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
     }
 
     /// <summary>Continues a load that was stopped.</summary>
-    public virtual void ReSubscribe()
+    public void ReSubscribe()
     {
         Unsubscribe();
         SubscribeToEngineUpdate();
     }
 
-    public void SubscribeToEngineUpdate()
-    {
-        subscription_ = frames_.Subscribe<EngineUpdateEvent>(EngineUpdate);
-        State = LoadState.Loading;
-    }
-
     /// <summary>Stops the load for now.</summary>
     public void Unsubscribe()
     {
-        subscription_?.Dispose();
-        subscription_ = null;
+        StopPolling();
         State = LoadState.Stopped;
     }
 
@@ -79,7 +96,7 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
     {
         if (State == LoadState.Unloaded)
             return;
-        Unsubscribe();
+        StopPolling();
         OnUnload();
         State = LoadState.Unloaded;
 
@@ -92,27 +109,100 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
 
     protected abstract void OnStart();
 
-    protected abstract void EngineUpdate();
+    /// <summary>Runs in each frame while the load is subscribed.</summary>
+    protected virtual void EngineUpdate()
+    {
+    }
 
     /// <summary>Lets go of what the load was using.</summary>
     protected virtual void OnUnload()
     {
     }
 
-    protected void InvokeStarted()
+    /// <summary>The file is there, but damaged or something else. Nobody has been told yet.</summary>
+    protected virtual void OnUnusable()
     {
-        startedAt_ = EngineEventInfo.unscaledTime;
-        Started.SafeInvoke();
     }
 
-    /// <summary>Ends the load. Whoever asks for the file from now on is served at once, callbacks of this very end included.</summary>
-    protected void InvokeLoaded()
+    /// <summary>
+    /// Polls with the shared services and not with the context that asked: that one may end while others wait for the file.
+    /// </summary>
+    protected void SubscribeToEngineUpdate()
     {
+        subscription_ = Model.context.events.Subscribe<EngineUpdateEvent>(HandleFrame);
+        State = LoadState.Loading;
+    }
+
+    /// <summary>Makes of the bytes what the holder is for, and ends the load.</summary>
+    /// <param name="address">For the report if nothing comes of them.</param>
+    protected void Finish(byte[] bytes, string address)
+    {
+        var usable = ReadVersion(bytes, File.args.fileUrl) && File.Fill(bytes);
+        if (usable && File.args.writeCacheByDefault)
+            File.bytesForCache = bytes;
+        Finish(usable, address);
+    }
+
+    protected void Finish(AssetBundle? bundle, string address) => Finish(File.Fill(bundle), address);
+
+    /// <summary>Ends the load. The holder has no content then.</summary>
+    protected void Fail(
+        string message, string address, Exception? exception = null, string key = ExcMap.HTTP_UNABLE_TO_DOWNLOAD_FILE)
+    {
+        ErrorMessage = message;
+        if (!File.args.silent && !File.args.errorless)
+            Exc.Report(key, context: message, data: address, exc: exception);
+        InvokeLoaded(LoadState.Errored);
+    }
+
+    protected void InvokeLoaded(LoadState state)
+    {
+        StopPolling();
         if (Done || IsFinished)
             return;
+        State = state;
         endedAt_ = EngineEventInfo.unscaledTime;
         Done = true;
         Loaded.SafeInvoke();
         Complete();
+    }
+
+    private void Finish(bool usable, string address)
+    {
+        if (usable)
+        {
+            InvokeLoaded(LoadState.Loaded);
+            return;
+        }
+
+        OnUnusable();
+        Fail("file is damaged or something else", address);
+    }
+
+    private void HandleFrame()
+    {
+        if (sleepFrames_ > 0)
+            sleepFrames_--;
+        else
+            Guard(EngineUpdate);
+    }
+
+    /// <summary>Whatever goes wrong, the load ends: queues wait for it.</summary>
+    private void Guard(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception exception)
+        {
+            Fail(exception.Message, File.args.fileUrl, exception);
+        }
+    }
+
+    private void StopPolling()
+    {
+        subscription_?.Dispose();
+        subscription_ = null;
     }
 }

@@ -29,8 +29,6 @@ public abstract class HttpDownloadTask : IDisposable
 
     public WebForm? WwwForm { get; private set; }
 
-    public FileType FileType { get; private set; }
-
     /// <summary>The request waits for its delay and was not sent yet.</summary>
     public bool IsDelayed => getDelayed_ || postDelayed_;
 
@@ -58,18 +56,8 @@ public abstract class HttpDownloadTask : IDisposable
 
     public abstract string ResponceText { get; }
 
-    /// <summary>None for a body that is no bundle. Whoever takes it has to unload it.</summary>
-    public abstract AssetBundle? AssetBundle { get; }
-
-    /// <summary>None for a body that is no picture.</summary>
-    public abstract Texture? Texture { get; }
-
-    /// <summary>None for a body that is no sound.</summary>
-    public abstract AudioClip? AudioClip { get; }
-
-    public void StartGet(float delay, FileType fileType)
+    public void StartGet(float delay)
     {
-        FileType = fileType;
         if (IsLeftOut())
             return;
         if (delay > 0)

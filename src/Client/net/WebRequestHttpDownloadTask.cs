@@ -1,5 +1,3 @@
-using ObrelEngine.Infrastructure.FileSystem;
-
 namespace HttpNetwork;
 
 /// <summary>An exchange over the engine's web requests.</summary>
@@ -11,9 +9,6 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
     private const float uploadShare = 0.2f;
 
     private WebRequest? www_;
-    private AssetBundle? cachedAssetBundle_;
-    private Texture? cachedTexture2D_;
-    private AudioClip? cachedAudioClip_;
 
     public override bool Completed => www_ is { IsDone: true };
 
@@ -39,15 +34,6 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
         : PostData is null ? www_.DownloadProgress
         : www_.UploadProgress * uploadShare + www_.DownloadProgress * (1 - uploadShare);
 
-    public override AssetBundle? AssetBundle => MakeOnce(ref cachedAssetBundle_, AssetBundle.Open);
-
-    public override Texture? Texture => MakeOnce(ref cachedTexture2D_, ToTexture);
-
-    public override AudioClip? AudioClip =>
-        FileType == FileType.Audio
-            ? MakeOnce(ref cachedAudioClip_, file => AudioClip.Decode(file, Path.GetFileName(Url)))
-            : throw new InvalidOperationException("Audio clip not supported");
-
     /// <summary>Sends in pieces. The server's certificate is checked as the platform does it.</summary>
     public static void SetAndSendWebRequest(WebRequest webRequest)
     {
@@ -64,9 +50,6 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
         base.Dispose();
         www_?.Dispose();
         www_ = null;
-        cachedAssetBundle_ = null;
-        cachedTexture2D_ = null;
-        cachedAudioClip_ = null;
     }
 
     protected override void OnStartGet() => Send(WebRequest.Get(Url));
@@ -81,20 +64,6 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
     }
 
     private static string Shorten(string text) => text.Length > shownLength ? text[..shownLength] : text;
-
-    private static Texture? ToTexture(byte[] file)
-    {
-        // Takes the size of the picture once that is read.
-        var texture = new Texture(2, 2);
-        return texture.LoadImage(file) ? texture : null;
-    }
-
-    private T? MakeOnce<T>(ref T? made, Func<byte[], T?> make) where T : EngineObject
-    {
-        if (!made.Exists() && Completed)
-            made = make(www_!.Body);
-        return made;
-    }
 
     private void Send(WebRequest request)
     {

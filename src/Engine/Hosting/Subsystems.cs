@@ -13,8 +13,11 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.Start, Callbacks.RunStarts);
         FrameLoop.Add(FrameStage.Pointer, PointerEvents.Run);
         FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);
+        FrameLoop.Add(FrameStage.Physics, Physics.Step);
+        FrameLoop.Add(FrameStage.Triggers, Physics.RunTriggers);
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
         FrameLoop.Add(FrameStage.Routines, Routines.Run);
+        FrameLoop.Add(FrameStage.Tweens, RunningTweens.Step);
         FrameLoop.Add(FrameStage.LateUpdate, Callbacks.RunLateUpdates);
         FrameLoop.Add(FrameStage.Layout, Constraint.ApplyAll);
         FrameLoop.Add(FrameStage.Layout, ParticleSystem.RunAll);

@@ -1,20 +1,153 @@
 using System.Numerics;
+using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Quarn.Engine;
 
-[Placeholder("physics")]
+/// <summary>
+/// Lets the object fall, roll and be pushed, with all colliders on it and below it, up to the next body. Moving the node takes the
+/// body along and leaves its velocity as it is. It takes part while it has a collider, and always begins at rest.
+/// </summary>
 public sealed class RigidBody : Component
 {
-    public float Mass { get; set; } = 1;
+    [Stored] private float mass = 1;
+    [Stored] private bool useGravity = true;
+    [Stored] private float angularDamping = 0.005f;
+    private Vector3 velocity;
+    private Vector3 angularVelocity;
+    private JitterBody? body;
 
-    public bool UseGravity { get; set; } = true;
+    internal SimulatedBody? Simulated { get; private set; }
 
-    public Vector3 Velocity { get; set; }
+    /// <summary>Does not follow from size.</summary>
+    public float Mass
+    {
+        get => mass;
+        set
+        {
+            ThrowIfDestroyed();
+            mass = value > 0 && float.IsFinite(value) ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"{Description}: a mass is above 0.");
+            SetMass();
+        }
+    }
 
-    public Vector3 AngularVelocity { get; set; }
+    public bool UseGravity
+    {
+        get => useGravity;
+        set
+        {
+            ThrowIfDestroyed();
+            if (useGravity == value)
+                return;
+            useGravity = value;
+            if (body == null)
+                return;
+            body.AffectedByGravity = value;
 
-    /// <summary>The share that is lost in each step.</summary>
-    public float AngularDamping { get; set; }
+            // Each step leaves its pull for the next one, which would set a body that rests on nothing in slow motion.
+            if (!value)
+                body.Data.DeltaVelocity = default;
+            body.SetActivationState(true);
+        }
+    }
 
-    public void AddImpulse(Vector3 impulse) { }
+    public Vector3 Velocity
+    {
+        get => body?.Velocity.ToVector() ?? velocity;
+        set
+        {
+            velocity = Finite(value);
+            if (body == null)
+                return;
+            body.Velocity = value.ToJitter();
+            body.SetActivationState(true);
+        }
+    }
+
+    /// <summary>Radians in a second.</summary>
+    public Vector3 AngularVelocity
+    {
+        get => body?.AngularVelocity.ToVector() ?? angularVelocity;
+        set
+        {
+            angularVelocity = Finite(value);
+            if (body == null)
+                return;
+            body.AngularVelocity = value.ToJitter();
+            body.SetActivationState(true);
+        }
+    }
+
+    /// <summary>The share that is lost in each step. Round things need about 0.05 to come to rest.</summary>
+    public float AngularDamping
+    {
+        get => angularDamping;
+        set
+        {
+            ThrowIfDestroyed();
+            angularDamping = value is >= 0 and <= 1 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, $"{Description}: a share is 0 to 1.");
+            SetDamping();
+        }
+    }
+
+    /// <summary>It rests and costs nothing until something touches or moves it.</summary>
+    public bool IsSleeping => body is { IsActive: false };
+
+    public void AddImpulse(Vector3 impulse) => Velocity += Finite(impulse) / mass;
+
+    internal override void FieldsRead()
+    {
+        if (!(mass > 0 && float.IsFinite(mass)))
+            mass = 1;
+        if (!(angularDamping is >= 0 and <= 1))
+            angularDamping = 0.005f;
+    }
+
+    internal override void Entered()
+    {
+        Simulated = Physics.World.Add(this);
+        using var lease = ListPool<SolidCollider>.Take(out var colliders);
+        SceneObject.GetComponentsInChildren(colliders);
+        foreach (var collider in colliders)
+            collider.FindBody();
+    }
+
+    internal override void Left()
+    {
+        Physics.World.Remove(Simulated!);
+        Simulated = null;
+        Release();
+    }
+
+    /// <summary>The simulation begins to move the object.</summary>
+    internal void Enter(JitterBody created)
+    {
+        body = created;
+        body.AffectedByGravity = useGravity;
+        body.Velocity = velocity.ToJitter();
+        body.AngularVelocity = angularVelocity.ToJitter();
+        SetMass();
+        SetDamping();
+    }
+
+    /// <summary>The simulation no longer moves the object: whenever it begins again, the object is at rest.</summary>
+    internal void Release()
+    {
+        body = null;
+        velocity = angularVelocity = default;
+    }
+
+    /// <summary>Also after each change of shape, which gives the body another resistance to turning.</summary>
+    internal void SetMass() => body?.SetMassInertia(mass);
+
+    private void SetDamping()
+    {
+        if (body != null)
+            body.Damping = (body.Damping.linear, angularDamping);
+    }
+
+    private Vector3 Finite(Vector3 value)
+    {
+        ThrowIfDestroyed();
+        return value.IsFinite() ? value : throw new ArgumentException($"{Description}: {value} is no motion, all numbers have to be finite.");
+    }
 }

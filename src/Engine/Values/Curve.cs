@@ -23,6 +23,9 @@ public sealed class Curve
         this.keys = [.. keys.OrderBy(key => key.Time)];
     }
 
+    /// <summary>Without keys it is 0 everywhere.</summary>
+    public bool IsEmpty => keys.Length == 0;
+
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
     /// <summary>Straight lines through points of time and value.</summary>

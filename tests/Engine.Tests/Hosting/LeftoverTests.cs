@@ -26,6 +26,8 @@ public sealed class LeftoverTests
         new SceneObject("other").AddComponent<Busy>().Enabled = false;
         host.Input.Key(KeyCode.A, true);
         host.Input.Focus(false);
+        node.AddComponent<BoxCollider>();
+        node.AddComponent<RigidBody>();
         Time.Scale = 0.5f;
         host.Step(10);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ObrelEngine.Infrastructure;
 
@@ -6,7 +7,7 @@ namespace ObrelEngine.Infrastructure;
 /// Loads a scene beside those that are there, and ends when all its objects are awake and none has started.
 /// A scene that cannot be loaded raises <see cref="Failed"/> instead, and a queue stops there.
 /// </summary>
-public sealed class LoadSceneTask(string sceneName) : AsynchronousTask, IDisposable, ILoadTask
+public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
 {
     // Around the world's origin: levels without ground there have no navigation.
     private const float searchedForGround = 1000;
@@ -17,23 +18,37 @@ public sealed class LoadSceneTask(string sceneName) : AsynchronousTask, IDisposa
     /// <summary>Let the scene's own light and sky apply.</summary>
     public bool reassignLight = true;
 
+    private readonly FileHolder? fileHolder_;
+    private string sceneName_;
+
+    public LoadSceneTask(string sceneName) => sceneName_ = sceneName;
+
+    /// <summary>Loads the scene of a bundle, which has to be there when the task starts.</summary>
+    public LoadSceneTask(FileHolder fileHolder)
+    {
+        fileHolder_ = fileHolder;
+        sceneName_ = "";
+    }
+
     public event Action<ITask>? Failed;
 
     public override void Start()
     {
-        LogReporterModel.Set("scene", sceneName);
+        if (fileHolder_ is not null)
+            sceneName_ = fileHolder_.SceneName ?? "";
+        LogReporterModel.Set("scene", sceneName_);
         Scenes.Loaded += HandleLoaded;
         var mode = ZeltroveUtilsDeveloperSettings.singleSceneMode ? SceneLoadMode.Single : SceneLoadMode.Additive;
-        Scenes.Load(sceneName, mode).Completed += HandleEnded;
+        Scenes.Load(sceneName_, mode).Completed += HandleEnded;
     }
 
     public void Dispose() => Scenes.Loaded -= HandleLoaded;
 
-    public override string ToString() => $"Load scene {sceneName}";
+    public override string ToString() => $"Load scene {sceneName_}";
 
     private void HandleLoaded(Scene scene, SceneLoadMode mode)
     {
-        if (scene.Name != sceneName)
+        if (scene.Name != sceneName_)
             return;
         Scenes.Loaded -= HandleLoaded;
 
@@ -61,7 +76,7 @@ public sealed class LoadSceneTask(string sceneName) : AsynchronousTask, IDisposa
         if (load.Error is null)
             return;
         Dispose();
-        Exc.Report(ExcMap.RUNTIME_ERROR, $"Unable to load scene {sceneName}", data: load.Error);
+        Exc.Report(ExcMap.RUNTIME_ERROR, $"Unable to load scene {sceneName_}", data: load.Error);
         Failed.SafeInvoke(this);
     }
 }

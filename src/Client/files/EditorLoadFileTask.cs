@@ -1,0 +1,11 @@
+namespace ObrelEngine.Infrastructure.FileSystem;
+
+/// <summary>Stands behind a holder that was given its content from the start.</summary>
+public sealed class EditorLoadFileTask : LoadFileTask
+{
+    public EditorLoadFileTask(FileHolder file, FilesManagerModel model) : base(file, model) => InvokeLoaded(LoadState.Loaded);
+
+    protected override void OnStart()
+    {
+    }
+}

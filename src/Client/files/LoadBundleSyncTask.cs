@@ -1,0 +1,7 @@
+namespace ObrelEngine.Infrastructure.FileSystem;
+
+/// <summary>Opens a bundle at once.</summary>
+public sealed class LoadBundleSyncTask(FileHolder file, FilesManagerModel model) : LoadFromDiskTask(file, model)
+{
+    protected override void OnStart() => OpenBundle();
+}

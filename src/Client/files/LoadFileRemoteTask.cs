@@ -1,0 +1,154 @@
+using System.Globalization;
+using HttpNetwork;
+
+namespace ObrelEngine.Infrastructure.FileSystem;
+
+/// <summary>
+/// Downloads a file. A host that fails is asked again some times, then the next one; a host that sends nothing for a
+/// while counts as failed.
+/// </summary>
+public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
+{
+    public const int RESTART_COUNT = 5;
+
+    private const float stallSeconds = 5;
+    private const int stallFrames = 10;
+
+    /// <summary>Of all hosts that can be asked.</summary>
+    private readonly string[] addresses_;
+
+    /// <summary>Begins when a request is sent, and again with each byte.</summary>
+    private readonly DurationFramesCounter stall_ = new(stallSeconds, stallFrames);
+
+    private int currentUrlIndex_;
+    private int startCounter_;
+    private long lastBytesTransfered_;
+
+    public LoadFileRemoteTask(FileHolder file, FilesManagerModel model) : base(file, model)
+    {
+        var args = file.args;
+        var hosts = args.hostings is { Length: > 0 } ? args.hostings : args.defaultHostings;
+        string[] candidates = args.remoteUrl.Contains("://", StringComparison.Ordinal)
+            ? [args.remoteUrl]
+            : Array.ConvertAll(hosts ?? [], host => host + args.remoteUrl);
+        addresses_ = Array.FindAll(candidates, HttpRequestUtils.IsWebAddress);
+    }
+
+    /// <summary>The attempt under way.</summary>
+    public HttpDownloadTask? Www { get; private set; }
+
+    /// <summary>Without a host that could be asked, the bare path.</summary>
+    public string Url => HasAddress ? addresses_[currentUrlIndex_] : File.args.remoteUrl;
+
+    public bool HasAddress => addresses_.Length > 0;
+
+    private int RestartCounter => File.args.restartCounter ?? RESTART_COUNT;
+
+    protected override void OnStart()
+    {
+        if (!HasAddress)
+        {
+            Fail("file is neither here nor on a server", Url);
+            return;
+        }
+
+        CreateWww(0);
+        SubscribeToEngineUpdate();
+    }
+
+    protected override void EngineUpdate()
+    {
+        var www = Www!;
+        www.Update();
+        if (www.Completed)
+            HandleCompleted(www);
+        else if (www.IsDelayed || HasMoved(www))
+            stall_.Reset();
+        else
+            WatchStall();
+    }
+
+    protected override void OnUnload() => Www?.Dispose();
+
+    private void HandleCompleted(HttpDownloadTask www)
+    {
+        if (!www.HasError)
+        {
+            Finish(www.ReceivedData!, Url);
+            www.Dispose();
+            return;
+        }
+
+        var error = www.ErrorMessage!;
+        if (TryRestartOrSwitchUrl())
+            Log.Info("error downloading file - {0}, retry {1} url:{2}", error, startCounter_, Url);
+        else
+            Fail(error, Url);
+    }
+
+    private bool HasMoved(HttpDownloadTask www)
+    {
+        if (FilesDeveloperSettings.debugLoadProgess || www.BytesTransferred == lastBytesTransfered_)
+            return false;
+        lastBytesTransfered_ = www.BytesTransferred;
+        return true;
+    }
+
+    private void WatchStall()
+    {
+        stall_.Update();
+        if (!stall_.Complete)
+            return;
+        if (TryRestartOrSwitchUrl())
+        {
+            Log.Info("error downloading file - no progress, retry {0} url:{1}", startCounter_, Url);
+            return;
+        }
+
+        Www!.Dispose();
+        Fail("no progress", Url, key: ExcMap.HTTP_CONNECTION_TIME_MAXED_OUT);
+    }
+
+    private void CreateWww(float delay)
+    {
+        File.UpdateUrls(Url);
+        lastBytesTransfered_ = 0;
+        stall_.Reset();
+        Www?.Dispose();
+        Www = new WebRequestHttpDownloadTask(Salted(Url)) { attempt = startCounter_ };
+        if (File.args.form is { } form)
+            Www.StartPost(form, delay);
+        else
+            Www.StartGet(delay);
+    }
+
+    /// <summary>Makes the address a new one for every server on the way, if the request says so.</summary>
+    private string Salted(string url) =>
+        File.args.forceRefresh
+            ? $"{url}{(url.Contains('?') ? '&' : '?')}t={Time.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture)}"
+            : url;
+
+    /// <summary>The next host gets no first attempt of its own: asking it counts as its first restart.</summary>
+    private bool TryRestartOrSwitchUrl()
+    {
+        if (TryRestart())
+            return true;
+        if (currentUrlIndex_ + 1 >= addresses_.Length || RestartCounter == 0)
+            return false;
+        currentUrlIndex_++;
+        startCounter_ = 0;
+        return TryRestart();
+    }
+
+    private bool TryRestart()
+    {
+        if (startCounter_ >= RestartCounter)
+            return false;
+        if (!File.args.errorless)
+            File.context.events.Invoke<LoadingRestarted>();
+        startCounter_++;
+        CreateWww(HttpRequestUtils.GetRetryDelay(
+            startCounter_, Application.IsPlaying ? HttpRequestUtils.RETRY_DELAY_TIMINGS_FAST : HttpRequestUtils.RETRY_DELAY_TIMINGS_LONG));
+        return true;
+    }
+}

@@ -1,0 +1,31 @@
+namespace QuarnBuildingModule;
+
+/// <summary>A building of a level. The name of its object is its key in the player's save.</summary>
+public class BuildingComponent : Component
+{
+    /// <summary>Shown while nothing has been built.</summary>
+    [Stored] public SceneObject[] ObjectsToDeactivate = [];
+
+    /// <summary>The first belongs to grade 1.</summary>
+    [Stored] public BuildingGradeObjects[] GradesObjects = [];
+    [Stored] public Transform HitPoint = null!;
+    [Stored] public Transform ProjectileSpawnPoint = null!;
+
+    /// <summary>The part that turns, one for each grade.</summary>
+    [Stored] public Transform[] Heads = [];
+    [Stored] public LocationProgressIndicator LocationProgressIndicator = null!;
+    [Stored] public int EntryId = 0;
+
+    /// <summary>Stands there, for nothing, when the level begins.</summary>
+    [Stored] public bool IsStartingBuilding = false;
+    [Stored] public bool IsSegment = false;
+
+    /// <summary>Made of segments: see <see cref="ComplexBuildingComponent"/>.</summary>
+    [Stored] public bool IsComplex = false;
+}
+
+public sealed class BuildingGradeObjects
+{
+    [Stored] public SceneObject[] ObjectsToActivate = [];
+    [Stored] public SceneObject[] AnimatedObjects = [];
+}

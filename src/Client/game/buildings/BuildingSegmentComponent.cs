@@ -1,0 +1,6 @@
+namespace QuarnBuildingModule;
+
+public sealed class BuildingSegmentComponent : Component
+{
+    [Stored] public Transform HitPoint = null!;
+}

@@ -1,0 +1,7 @@
+/// <summary>What is copied while a level runs.</summary>
+public sealed class TemplateHolder : Component
+{
+    [Stored] public Projectile TurelProjectile = null!;
+    [Stored] public Projectile EnemyProjectile = null!;
+    [Stored] public ObjectPointerHierrachy ObjectPointerHierrachy = null!;
+}

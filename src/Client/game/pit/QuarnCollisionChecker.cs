@@ -1,0 +1,3 @@
+/// <summary>Above the pit: notices enemies that are too strong for it.</summary>
+[Placeholder("scene components")]
+public sealed class QuarnCollisionChecker : Component;

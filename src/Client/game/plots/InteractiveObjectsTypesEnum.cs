@@ -1,0 +1,7 @@
+namespace ObjectsInteractionsModule;
+
+public enum InteractiveObjectsTypesEnum
+{
+    None = 0,
+    Building = 1,
+}

@@ -1,0 +1,44 @@
+namespace Quarn.Engine;
+
+/// <summary>All tweens that live, parts of sequences aside.</summary>
+internal static class RunningTweens
+{
+    private static readonly List<Tween> running = [];
+
+    /// <summary>For developer panels and tests.</summary>
+    public static int Count => running.Count(static tween => tween is { IsAlive: true, IsPart: false });
+
+    public static void Add(Tween tween) => running.Add(tween);
+
+    public static void Step()
+    {
+        // What a callback adds waits for the next frame. Nothing is taken out while callbacks run, since they may walk the list, too.
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            if (running[i] is { IsAlive: true, IsPart: false } tween)
+                tween.Step();
+        }
+
+        running.RemoveAll(static tween => !tween.IsAlive || tween.IsPart);
+    }
+
+    public static void KillTarget(object target, bool complete)
+    {
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            if (running[i].Changes(target))
+                running[i].Kill(complete);
+        }
+    }
+
+    public static void KillAll()
+    {
+        foreach (Tween tween in running)
+            tween.Die(isSilent: true);
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics() => running.Clear();
+}

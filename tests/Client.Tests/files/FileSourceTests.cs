@@ -1,0 +1,53 @@
+using ObrelEngine.Infrastructure.FileSystem;
+using Quarn.Testing;
+
+namespace Quarn.Client.Tests.Files;
+
+public sealed class FileSourceTests
+{
+    private const string path = "content/a.txt";
+
+    /// <param name="where">The places that have the file: Package, Unlisted (there, but not on its list), Cache, Server.</param>
+    [Theory]
+    [InlineData("Package Cache Server", "", "Package", LoadType.StreamingAssets)]
+    [InlineData("Unlisted Cache Server", "", "Cache", LoadType.Cache)]
+    [InlineData("Cache Server", "", "Cache", LoadType.Cache)]
+    [InlineData("Server", "", "Server", LoadType.Remote)]
+    [InlineData("Unlisted Server", "forceStreamingAssets", "Unlisted", LoadType.StreamingAssets)]
+    [InlineData("Package Cache Server", "forceRemote", "Server", LoadType.Remote)]
+    [InlineData("Cache Server", "noCache", "Server", LoadType.Remote)]
+    [InlineData("Cache Server", "forceLocal", "Cache", LoadType.Cache)]
+    [InlineData("Unlisted Server", "forceLocal", null, LoadType.Undefined)]
+    public void TheFirstPlaceThatHasTheFileServesIt(string where, string how, string? expected, LoadType expectedType)
+    {
+        using var server = new LoopbackServer(request =>
+            request.Path == "/" + path && where.Contains("Server") ? new ServerAnswer(200, "Server") : new ServerAnswer(404));
+        using var game = new FileGame(null, server.Address + "/");
+        foreach (var place in where.Split(' '))
+        {
+            if (place == "Cache")
+                game.Cache(path, FileGame.Bytes(place));
+            else if (place != "Server")
+                game.Ship(path, FileGame.Bytes(place), listed: place == "Package");
+        }
+
+        var request = new LoadFileArgs(path, FileType.Text)
+        {
+            forceRemote = how == "forceRemote",
+            forceLocal = how == "forceLocal",
+            forceStreamingAssets = how == "forceStreamingAssets",
+            readCache = how != "noCache",
+        };
+        FileHolder? answer = null;
+        var answers = 0;
+        request.callback = holder =>
+        {
+            answer = holder;
+            answers++;
+        };
+        game.files.AddLoadTask(request, out var type);
+        Assert.True(game.StepUntil(() => answers > 0));
+        Assert.Equal((expected, expectedType, 1), (answer?.loadedText, type, answers));
+        Assert.Empty(game.reports.All);
+    }
+}
