@@ -15,7 +15,7 @@ internal sealed class Playground : IDisposable
     {
         host = new HeadlessHost(new HostOptions
         {
-            GameAssemblies = [typeof(Context).Assembly],
+            GameAssemblies = [typeof(Context).Assembly, typeof(Playground).Assembly],
             StreamingAssetsFolder = streamingAssets,
             DataFolder = data,
             ContentFolder = content,
