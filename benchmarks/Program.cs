@@ -3,6 +3,7 @@ using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Serialization;
 using Quarn.Benchmarks.Text;
+using Quarn.Benchmarks.Tweens;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
@@ -15,6 +16,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
     ["text"] = TextMeasurement.Run,
+    ["tweens"] = Measurement.Run<TweenBenchmarks>,
     ["types"] = TypeBenchmarks.Run,
 };
 

@@ -14,6 +14,7 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.Pointer, PointerEvents.Run);
         FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);
         FrameLoop.Add(FrameStage.Physics, Physics.Step);
+        FrameLoop.Add(FrameStage.Triggers, Physics.RunTriggers);
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
         FrameLoop.Add(FrameStage.Routines, Routines.Run);
         FrameLoop.Add(FrameStage.Tweens, RunningTweens.Step);

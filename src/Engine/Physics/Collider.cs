@@ -20,6 +20,8 @@ public abstract class Collider : Component
                 return;
             isTrigger = value;
             ShapeChanged();
+            if (IsRunning)
+                Physics.World.TriggerSwitched(this);
         }
     }
 
@@ -39,7 +41,14 @@ public abstract class Collider : Component
     /// <summary>What carries the collider; ground has none.</summary>
     public abstract RigidBody? Body { get; }
 
-    private protected abstract Bounds? SettledBounds { get; }
+    /// <summary>The bounds in the simulation as it stands, or none outside of it.</summary>
+    internal abstract Bounds? SettledBounds { get; }
+
+    /// <summary>All colliders that are in this one or around it. One of each two is a trigger.</summary>
+    internal List<Collider> Inside { get; } = [];
+
+    /// <summary>Rises when the collider leaves the simulation.</summary>
+    internal int Visit { get; set; }
 
     /// <summary>Something about the collider itself is different now.</summary>
     private protected abstract void ShapeChanged();

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using Jitter2;
 using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
@@ -8,8 +7,8 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Quarn.Engine;
 
-/// <summary>A mesh collider in the simulation.</summary>
-internal sealed class Ground(World simulation, MeshCollider collider)
+/// <summary>A mesh collider in the world.Simulation.</summary>
+internal sealed class Ground(PhysicsWorld world, MeshCollider collider)
 {
     private readonly Transform node = collider.Transform;
     private JitterBody? body;
@@ -53,7 +52,7 @@ internal sealed class Ground(World simulation, MeshCollider collider)
     public void Leave()
     {
         if (body != null)
-            simulation.Remove(body);
+            world.Simulation.Remove(body);
         body = null;
         mesh = null;
     }
@@ -71,7 +70,7 @@ internal sealed class Ground(World simulation, MeshCollider collider)
         var triangles = TriangleMesh.Create(MemoryMarshal.Cast<Vector3, JVector>(points), mesh.Triangles, ignoreDegenerated: true);
         if (triangles.Indices.Length == 0)
             return;
-        body = simulation.CreateRigidBody();
+        body = world.Simulation.CreateRigidBody();
         body.MotionType = MotionType.Static;
         Place();
         for (int i = 0; i < triangles.Indices.Length; i++)

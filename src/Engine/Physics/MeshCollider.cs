@@ -18,7 +18,7 @@ public sealed class MeshCollider : Collider
 
     public override RigidBody? Body => null;
 
-    private protected override Bounds? SettledBounds => ground?.Bounds;
+    internal override Bounds? SettledBounds => ground?.Bounds;
 
     internal override void Entered() => ground = Physics.World.Add(this);
 

@@ -23,6 +23,8 @@ public static class Physics
 
     internal static void Step() => world?.Step();
 
+    internal static void RunTriggers() => world?.Triggers.Run();
+
     /// <summary>The simulation holds memory that no collector frees.</summary>
     [ResetsStatics]
     private static void ResetStatics()

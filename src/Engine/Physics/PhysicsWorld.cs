@@ -1,13 +1,11 @@
 using Jitter2;
+using Jitter2.LinearMath;
 
 namespace Quarn.Engine;
 
 /// <summary>All bodies and colliders of the running game. It learns from the nodes where they stand, and tells them where they have fallen to.</summary>
 internal sealed class PhysicsWorld : IDisposable
 {
-    // One thread and a fixed order: two runs of one game are equal to the last digit.
-    private readonly World simulation = new() { SolveMode = SolveMode.Deterministic };
-
     private readonly List<SimulatedBody> bodies = [];
     private readonly List<ColliderPart> newcomers = [];
     private readonly List<Ground> grounds = [];
@@ -15,12 +13,17 @@ internal sealed class PhysicsWorld : IDisposable
 
     public PhysicsWorld()
     {
-        simulation.BroadPhaseFilter = new SolidPairs();
-        Hulls = new HullStore();
-        Queries = new PhysicsQueries(this, simulation.DynamicTree);
+        Simulation.BroadPhaseFilter = new SolidPairs();
+        Queries = new PhysicsQueries(this, Simulation.DynamicTree);
+        Triggers = new TriggerEvents(Simulation.DynamicTree);
     }
 
-    public HullStore Hulls { get; }
+    /// <summary>One thread and a fixed order: two runs of one game are equal to the last digit.</summary>
+    public World Simulation { get; } = new() { SolveMode = SolveMode.Deterministic };
+
+    public HullStore Hulls { get; } = new();
+
+    public TriggerEvents Triggers { get; }
 
     public PhysicsQueries Queries { get; }
 
@@ -28,6 +31,7 @@ internal sealed class PhysicsWorld : IDisposable
 
     public void Remove(ColliderPart part)
     {
+        Triggers.Forget(part.Collider);
         if (part.Body is { } body)
             Detach(part, body);
         else
@@ -37,17 +41,23 @@ internal sealed class PhysicsWorld : IDisposable
     /// <summary>Looks for the part's body anew at the next occasion: until then, there may be more changes.</summary>
     public void FindBody(ColliderPart part)
     {
-        if (part.Body is not { } body)
+        if (part.Body is not { } body || body.Owner == part.Collider.Body)
             return;
         Detach(part, body);
         newcomers.Add(part);
     }
 
-    public SimulatedBody Add(RigidBody owner) => Add(new SimulatedBody(simulation, owner.Transform, owner));
+    public SimulatedBody Add(RigidBody owner) => Add(new SimulatedBody(this, owner.Transform, owner));
 
     public void Remove(SimulatedBody body)
     {
-        body.Leave();
+        // What it leaves behind is ground from now on, or leaves itself in a moment.
+        for (int i = body.Parts.Count - 1; i >= 0; i--)
+        {
+            newcomers.Add(body.Parts[i]);
+            body.Remove(body.Parts[i]);
+        }
+
         var last = bodies[^1];
         bodies[body.Index] = last;
         last.Index = body.Index;
@@ -56,7 +66,7 @@ internal sealed class PhysicsWorld : IDisposable
 
     public Ground Add(MeshCollider collider)
     {
-        var ground = new Ground(simulation, collider);
+        var ground = new Ground(this, collider);
         grounds.Add(ground);
         return ground;
     }
@@ -67,12 +77,19 @@ internal sealed class PhysicsWorld : IDisposable
         grounds.Remove(ground);
     }
 
+    public void TriggerSwitched(Collider collider)
+    {
+        Settle();
+        if (collider.SettledBounds is { } bounds)
+            Triggers.Switched(collider, new JBoundingBox(bounds.Min.ToJitter(), bounds.Max.ToJitter()));
+    }
+
     /// <summary>Brings the simulation up to date with all nodes.</summary>
     public void Settle()
     {
         foreach (var part in newcomers)
         {
-            var home = part.Collider.Body?.Simulated ?? Add(new SimulatedBody(simulation, part.Collider.Transform, null));
+            var home = part.Collider.Body?.Simulated ?? Add(new SimulatedBody(this, part.Collider.Transform, null));
             home.Add(part);
         }
 
@@ -86,9 +103,9 @@ internal sealed class PhysicsWorld : IDisposable
     public void Step()
     {
         Settle();
-        simulation.Step(Time.FixedDeltaTime, multiThread: false);
+        Simulation.Step(Time.FixedDeltaTime, multiThread: false);
         moving.Clear();
-        foreach (var body in simulation.RigidBodies.Active)
+        foreach (var body in Simulation.RigidBodies.Active)
         {
             if (body.Tag is SimulatedBody { Owner: not null } moved)
                 moving.Add(moved);
@@ -100,7 +117,7 @@ internal sealed class PhysicsWorld : IDisposable
             body.LeaveIfLost();
     }
 
-    public void Dispose() => simulation.Dispose();
+    public void Dispose() => Simulation.Dispose();
 
     private SimulatedBody Add(SimulatedBody body)
     {

@@ -42,6 +42,10 @@ public sealed class RigidBody : Component
             if (body == null)
                 return;
             body.AffectedByGravity = value;
+
+            // Each step leaves its pull for the next one, which would set a body that rests on nothing in slow motion.
+            if (!value)
+                body.Data.DeltaVelocity = default;
             body.SetActivationState(true);
         }
     }
@@ -101,12 +105,14 @@ public sealed class RigidBody : Component
     internal override void Entered()
     {
         Simulated = Physics.World.Add(this);
-        TellColliders();
+        using var lease = ListPool<SolidCollider>.Take(out var colliders);
+        SceneObject.GetComponentsInChildren(colliders);
+        foreach (var collider in colliders)
+            collider.FindBody();
     }
 
     internal override void Left()
     {
-        TellColliders();
         Physics.World.Remove(Simulated!);
         Simulated = null;
         Release();
@@ -137,14 +143,6 @@ public sealed class RigidBody : Component
     {
         if (body != null)
             body.Damping = (body.Damping.linear, angularDamping);
-    }
-
-    private void TellColliders()
-    {
-        using var lease = ListPool<SolidCollider>.Take(out var colliders);
-        SceneObject.GetComponentsInChildren(colliders);
-        foreach (var collider in colliders)
-            collider.FindBody();
     }
 
     private Vector3 Finite(Vector3 value)

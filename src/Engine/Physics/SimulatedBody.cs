@@ -1,5 +1,4 @@
 using System.Numerics;
-using Jitter2;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 using JitterBody = Jitter2.Dynamics.RigidBody;
@@ -10,7 +9,7 @@ namespace Quarn.Engine;
 /// What the simulation knows about a node: a body with all its colliders, or one collider of the ground.
 /// The simulation turns a body about its centre of mass, so it stands there and not at the node.
 /// </summary>
-internal sealed class SimulatedBody(World simulation, Transform node, RigidBody? owner)
+internal sealed class SimulatedBody(PhysicsWorld world, Transform node, RigidBody? owner)
 {
     /// <summary>Below this, nothing waits any more for what falls.</summary>
     private const float LowestHeight = -100;
@@ -88,7 +87,11 @@ internal sealed class SimulatedBody(World simulation, Transform node, RigidBody?
         node.Position = place.ToVector() - Vector3.Transform(center, rotation);
         stamp = node.PlacementStamp;
         foreach (var part in parts)
+        {
             part.KeepPlace();
+            world.Triggers.Moved(part.Collider);
+        }
+
         isLost = place.Y < LowestHeight;
     }
 
@@ -104,7 +107,9 @@ internal sealed class SimulatedBody(World simulation, Transform node, RigidBody?
     {
         if (body == null)
             return;
-        simulation.Remove(body);
+        foreach (var part in parts)
+            world.Triggers.Forget(part.Collider);
+        world.Simulation.Remove(body);
         body = null;
         owner?.Release();
     }
@@ -129,6 +134,7 @@ internal sealed class SimulatedBody(World simulation, Transform node, RigidBody?
             if (!part.IsLargeEnough)
             {
                 part.Leave();
+                world.Triggers.Forget(part.Collider);
                 continue;
             }
 
@@ -145,7 +151,7 @@ internal sealed class SimulatedBody(World simulation, Transform node, RigidBody?
 
         center = sum / mass;
         bool isNew = body == null;
-        body ??= simulation.CreateRigidBody();
+        body ??= world.Simulation.CreateRigidBody();
         if (isNew)
         {
             body.Tag = this;
@@ -175,5 +181,7 @@ internal sealed class SimulatedBody(World simulation, Transform node, RigidBody?
         if (body.Orientation != turn)
             body.Orientation = turn;
         body.Position = place;
+        foreach (var part in parts)
+            world.Triggers.Moved(part.Collider);
     }
 }

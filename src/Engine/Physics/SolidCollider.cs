@@ -16,7 +16,7 @@ public abstract class SolidCollider : Collider
         {
             for (Transform? node = Transform; node != null; node = node.ParentNode)
             {
-                if (node.Owner.GetComponent<RigidBody>() is { Enabled: true } body)
+                if (node.Owner.GetComponent<RigidBody>() is { Enabled: true, IsEnding: false } body)
                     return body;
             }
 
@@ -24,10 +24,18 @@ public abstract class SolidCollider : Collider
         }
     }
 
+    /// <summary>None outside the simulation.</summary>
+    internal SolidShape? Shape => part.IsInSimulation ? part.Shape : null;
+
+    internal SimulatedBody? Home => part.Body;
+
+    /// <summary>Since triggers were last looked at.</summary>
+    internal bool HasMoved { get; set; }
+
     /// <summary>The middle of the shape in the node's space.</summary>
     internal virtual Vector3 Middle => default;
 
-    private protected sealed override Bounds? SettledBounds => part.Bounds;
+    internal sealed override Bounds? SettledBounds => part.Bounds;
 
     /// <summary>The shape around its middle, for a node of this world scale. It may be the same one each time, with other measures.</summary>
     internal abstract RigidBodyShape MakeForm(Vector3 scale);

@@ -10,13 +10,15 @@ internal sealed class Playground : IDisposable
     public readonly Context permanent;
 
     /// <param name="data">What the game keeps on the device; without it, a folder for this once.</param>
-    public Playground(string? streamingAssets = null, string? data = null)
+    /// <param name="content">Holds the built-in files of the game, if the test needs any.</param>
+    public Playground(string? streamingAssets = null, string? data = null, string? content = null)
     {
         host = new HeadlessHost(new HostOptions
         {
             GameAssemblies = [typeof(Context).Assembly],
             StreamingAssetsFolder = streamingAssets,
             DataFolder = data,
+            ContentFolder = content,
         });
         Context.root = eternal = new Context("Eternal", null);
         eternal.shared.Add<EngineUpdateEventController>();

@@ -1,0 +1,34 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+/// <summary>
+/// The signed form that the game's server takes. The key comes with a deployment, as the built-in text "signing_key";
+/// it stands in no source and no log.
+/// </summary>
+public static class ContentStandard
+{
+    private const string KeyResource = "signing_key";
+
+    /// <summary>Empty when this build has none: it can send no signed form then.</summary>
+    public static string key => Resources.LoadText(KeyResource)?.Trim() ?? "";
+
+    /// <param name="newKey">Takes the place of the build's key.</param>
+    public static WebForm GetForm(string? cmd, string? newKey = null)
+    {
+        var timeStamp = GetTimeStamp();
+        var form = new WebForm();
+        form.Add("sig", Md5Sum(cmd + timeStamp + (string.IsNullOrEmpty(newKey) ? key : newKey)));
+        form.Add("ts", timeStamp);
+        if (!string.IsNullOrEmpty(cmd))
+            form.Add("cmd", cmd);
+        return form;
+    }
+
+    public static string GetTimeStamp() => Time.LocalNow.ToString("yyyyMMddHHmmssffff", CultureInfo.InvariantCulture);
+
+    public static int GetUnixTimeStamp() => TimeUtils.GetCurrentTime();
+
+    /// <summary>Not safe against forgery; the server knows no other digest.</summary>
+    public static string Md5Sum(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+}

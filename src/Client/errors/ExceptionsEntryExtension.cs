@@ -1,0 +1,36 @@
+namespace ExceptionsModule;
+
+/// <summary>What the rows of the table "exceptions" say of a report.</summary>
+public static class ExceptionsEntryExtension
+{
+    public static bool CheckIsCritical(this ExceptionsEntry row) => row.IsCritical == 1 || row.Type == ExceptionType.Critical;
+
+    /// <summary>The table, or nothing while no deploy has loaded: reports come from the first moment on.</summary>
+    public static OrderedDictionary<int, ExceptionsEntry>? GetExceptions(this Content? content) =>
+        content is not null && content.TryGetMap(typeof(ExceptionsEntry), out var map) ? (OrderedDictionary<int, ExceptionsEntry>)map : null;
+
+    /// <summary>The first row whose title is the key.</summary>
+    public static ExceptionsEntry? FindByTitle(this OrderedDictionary<int, ExceptionsEntry> table, string? key)
+    {
+        for (var i = 0; i < table.Count; i++)
+        {
+            if (table.GetAt(i).Value is var row && row.Title == key)
+                return row;
+        }
+
+        return null;
+    }
+}
+
+public static class ExceptionArgsType
+{
+    /// <summary>A report without a row is an error.</summary>
+    public static LogKind GetLogType(this in ExceptionArgs report) => report.exceptionEntry switch
+    {
+        null => LogKind.Error,
+        var row when row.CheckIsCritical() => LogKind.Error,
+        { Type: ExceptionType.Error } => LogKind.Error,
+        { Type: ExceptionType.Info } => LogKind.Log,
+        _ => LogKind.Warning,
+    };
+}

@@ -1,0 +1,64 @@
+using System.IO.Compression;
+
+/// <summary>What all reports to the game's server have in common.</summary>
+public static class ReporterUtils
+{
+    private const string ReportPath = "crash_report.php";
+
+    /// <summary>
+    /// Where reports go. None when the deployment names no server or no key, or when the way there isn't encrypted.
+    /// </summary>
+    public static string? GetAddress()
+    {
+        var server = ProjectConfigs.Get<ServerConfig>()?.GetData()?.contentURL;
+        if (string.IsNullOrEmpty(server) || ContentStandard.key.Length == 0 || !Uri.TryCreate(server, UriKind.Absolute, out var uri))
+            return null;
+        var isSafe = uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback);
+        return isSafe ? server.TrimEnd('/') + "/" + ReportPath : null;
+    }
+
+    /// <summary>A signed form that tells of this run, this build and this device.</summary>
+    public static WebForm GetForm()
+    {
+        var form = ContentStandard.GetForm(CompileConstants.PLATFORM);
+        foreach (var (key, value) in LogReporterModel.GetValues())
+            AddField(form, key, value);
+        AddField(form, "pf", CompileConstants.PLATFORM);
+        AddField(form, "os", Device.OperatingSystem);
+        AddField(form, "device", Device.Model);
+        return form;
+    }
+
+    /// <summary>Leaves out what is empty.</summary>
+    public static void AddField(WebForm form, string key, string? value)
+    {
+        if (!string.IsNullOrEmpty(key) && !string.IsNullOrEmpty(value))
+            form.Add(key, value);
+    }
+
+    public static void AddField(WebForm form, string key, int value)
+    {
+        if (!string.IsNullOrEmpty(key))
+            form.Add(key, value);
+    }
+
+    /// <summary>Attaches a log, compressed. Its name and its content have the same field name.</summary>
+    public static void AttachLog(WebForm form, string filePath, byte[]? data)
+    {
+        const string field = "log_file";
+        if (data is null)
+            return;
+
+        var name = Path.GetFileName(filePath);
+        form.Add(field, name);
+        form.AddFile(field, Compress(data), name.Replace(".txt", ".gz"));
+    }
+
+    private static byte[] Compress(byte[] data)
+    {
+        using var compressed = new MemoryStream();
+        using (var zip = new GZipStream(compressed, CompressionLevel.Fastest))
+            zip.Write(data);
+        return compressed.ToArray();
+    }
+}
