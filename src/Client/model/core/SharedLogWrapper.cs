@@ -27,11 +27,3 @@ public static class SharedLogWrapper
             Log.Info("{0}", message);
     }
 }
-
-/// <summary>Developer switches of the player's state.</summary>
-[DeveloperSettings(0)]
-public static class SharedLogicDeveloperSettings
-{
-    /// <summary>Writes what each command has changed into the log.</summary>
-    public static bool logDiffs;
-}
