@@ -27,6 +27,8 @@ internal sealed class ContentSources(string folder)
 
     public SourceTables Tables { get; } = new(folder);
 
+    public Release Release => field ??= Read<Release>("release.json") ?? new Release("1.0.0", "1.0.0.0", new DateTime(2026, 1, 1));
+
     /// <summary>The files of a kind, without folder and extension, in a fixed order.</summary>
     public IEnumerable<string> Names(string kind, string extension)
     {

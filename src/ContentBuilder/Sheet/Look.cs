@@ -1,6 +1,4 @@
 using Quarn.ContentBuilder.Bundles;
-using Quarn.ContentBuilder.Levels;
-using Quarn.ContentBuilder.Models;
 
 namespace Quarn.ContentBuilder.Sheet;
 
@@ -12,7 +10,7 @@ internal static class Look
     public static int Run(string sourceFolder, string folder)
     {
         var sources = new ContentSources(sourceFolder);
-        BundleOutput[] outputs = [.. ModelBundles.Build(sources), .. LevelBundles.Build(sources)];
+        BundleOutput[] outputs = [.. ShapeBundles.Build(sources)];
         foreach (var problem in sources.Problems.All)
             Console.Error.WriteLine(problem);
         Directory.CreateDirectory(folder);
