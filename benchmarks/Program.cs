@@ -1,6 +1,7 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Objects;
+using Quarn.Benchmarks.Rendering;
 using Quarn.Benchmarks.Serialization;
 using Quarn.Benchmarks.Text;
 using Quarn.Benchmarks.Tweens;
@@ -12,6 +13,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["frame"] = Measurement.Run<FrameBenchmarks>,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
+    ["picture"] = PictureMeasurement.Run,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
