@@ -10,6 +10,6 @@ namespace Quarn.ContentBuilder.Bundles;
 /// </summary>
 internal static class ShapeBundles
 {
-    public static IEnumerable<BundleOutput> Build(ContentSources sources) =>
+    public static IEnumerable<BundleOutput> Build(ShapeSources sources) =>
         [.. ModelBundles.Build(sources), .. LevelBundles.Build(sources), .. EffectBundles.Build(sources), .. IconBundles.Build(sources)];
 }

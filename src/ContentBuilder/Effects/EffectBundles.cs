@@ -9,7 +9,7 @@ internal static class EffectBundles
 {
     private const string Table = "effects";
 
-    public static IEnumerable<BundleOutput> Build(ContentSources sources)
+    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
     {
         foreach (string name in sources.Tables.Rows(Table).Select(row => row["bundle"]).Where(name => name.Length > 0).Distinct())
         {

@@ -15,7 +15,7 @@ internal static class IconBundles
     private const string Atlas = "project_icons";
     private const string AtlasFile = Atlas + ".atlas";
 
-    public static IEnumerable<BundleOutput> Build(ContentSources sources)
+    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
     {
         var atlas = new SpriteAtlasWriter();
         int count = 0;

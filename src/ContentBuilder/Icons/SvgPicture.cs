@@ -7,7 +7,7 @@ namespace Quarn.ContentBuilder.Icons;
 internal static class SvgPicture
 {
     /// <summary>A square PNG picture; none, and a problem, for a file that cannot be drawn.</summary>
-    public static byte[]? Draw(ContentSources sources, string file, int size)
+    public static byte[]? Draw(ShapeSources sources, string file, int size)
     {
         using var svg = new SKSvg();
         try

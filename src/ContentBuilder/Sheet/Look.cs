@@ -9,7 +9,7 @@ internal static class Look
 
     public static int Run(string sourceFolder, string folder)
     {
-        var sources = new ContentSources(sourceFolder);
+        var sources = new ShapeSources(sourceFolder);
         BundleOutput[] outputs = [.. ShapeBundles.Build(sources)];
         foreach (var problem in sources.Problems.All)
             Console.Error.WriteLine(problem);

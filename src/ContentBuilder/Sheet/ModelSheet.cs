@@ -17,7 +17,7 @@ internal static class ModelSheet
     /// <summary>How much of the ground the rows take.</summary>
     public const float Width = 34;
 
-    public static BundleOutput Build(ContentSources sources)
+    public static BundleOutput Build(ShapeSources sources)
     {
         using var bundle = new GraphicsBundle();
         var models = new ModelBuilder(bundle, sources);

@@ -16,7 +16,7 @@ internal static class Sheet
 
     public static int Run(string sourceFolder, string path)
     {
-        var sources = new ContentSources(sourceFolder);
+        var sources = new ShapeSources(sourceFolder);
         BundleOutput[] outputs = [.. ShapeBundles.Build(sources), ModelSheet.Build(sources)];
         string[] levels = [.. outputs.Where(output => output.Table == "quarn_levels").Select(output => output.Source)];
         foreach (var problem in sources.Problems.All)
@@ -50,7 +50,7 @@ internal static class Sheet
     }
 
     /// <summary>Each at 96 and, below, at 32 pixels: small ones have to be told apart, too.</summary>
-    private static void DrawIcons(SKCanvas canvas, ContentSources sources, string[] folders, int top)
+    private static void DrawIcons(SKCanvas canvas, ShapeSources sources, string[] folders, int top)
     {
         int x = Margin;
         foreach (string file in folders.SelectMany(folder => sources.Names(folder, ".svg").Select(name => $"{folder}/{name}.svg")))

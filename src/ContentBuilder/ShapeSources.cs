@@ -7,7 +7,7 @@ using Quarn.ContentBuilder.Tables;
 namespace Quarn.ContentBuilder;
 
 /// <summary>The folder that designers write in. What cannot be read from it becomes a problem, and the rest goes on.</summary>
-internal sealed class ContentSources(string folder)
+internal sealed class ShapeSources(string folder)
 {
     private static readonly JsonSerializerOptions json = new(JsonSerializerDefaults.Web)
     {
