@@ -1,8 +1,10 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Objects;
+using Quarn.Benchmarks.Rendering;
 using Quarn.Benchmarks.Serialization;
 using Quarn.Benchmarks.Text;
+using Quarn.Benchmarks.Tweens;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
@@ -11,10 +13,12 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["frame"] = Measurement.Run<FrameBenchmarks>,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
+    ["picture"] = PictureMeasurement.Run,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
     ["text"] = TextMeasurement.Run,
+    ["tweens"] = Measurement.Run<TweenBenchmarks>,
     ["types"] = TypeBenchmarks.Run,
 };
 

@@ -5,9 +5,11 @@ namespace Quarn.ContentBuilder;
 /// <summary>Packs what the game cannot start without. Paths inside are those below the source folder of each kind.</summary>
 internal static class Build
 {
+    public static string SourceFolder => Folder("ContentSourceFolder");
+
     public static int Run()
     {
-        string sources = Folder("ContentSourceFolder");
+        string sources = SourceFolder;
         string output = Folder("ContentFolder");
         Directory.CreateDirectory(output);
 

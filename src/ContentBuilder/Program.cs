@@ -1,4 +1,5 @@
 using Quarn.ContentBuilder;
+using Quarn.ContentBuilder.Sheet;
 
 // dotnet run --project src/ContentBuilder -- <verb> [arguments]; the build itself calls it without any.
 switch (args)
@@ -7,7 +8,9 @@ switch (args)
         return Build.Run();
     case ["show", var path]:
         return Show.Run(path);
+    case ["look", var folder]:
+        return Look.Run(Build.SourceFolder, folder);
     default:
-        Console.Error.WriteLine("Verbs: build, show <file>");
+        Console.Error.WriteLine("Verbs: build, show <file>, look <folder>");
         return 2;
 }

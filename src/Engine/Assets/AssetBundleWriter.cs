@@ -2,15 +2,18 @@ using System.Text;
 
 namespace Quarn.Engine;
 
-/// <summary>Writes a bundle; the file appears, complete, with <see cref="Dispose"/>. If something could not be added, none appears.</summary>
+/// <summary>
+/// Writes a bundle; the file appears, complete, with <see cref="Dispose"/>. If something could not be added, none appears.
+/// Without a path, <see cref="ToBytes"/> gives the file's content.
+/// </summary>
 public sealed class AssetBundleWriter : IDisposable
 {
-    private readonly string path;
+    private readonly string? path;
     private readonly List<BundleEntry> entries = [];
     private bool hasFailed;
     private bool isDisposed;
 
-    public AssetBundleWriter(string path) => this.path = path;
+    public AssetBundleWriter(string? path = null) => this.path = path;
 
     /// <param name="name">With folder and extension: "icons/coin.png".</param>
     public void Add(string name, byte[] content) => Add(name, () => content);
@@ -24,12 +27,14 @@ public sealed class AssetBundleWriter : IDisposable
 
     public void AddScene(string path, IReadOnlyList<SceneObject> roots) => Add(path, () => ToBytes(roots), AssetLoaders.SceneExtension);
 
+    public byte[] ToBytes() => hasFailed ? throw new InvalidOperationException("Something could not be added to the bundle.") : BundleFile.Write(entries);
+
     public void Dispose()
     {
         if (isDisposed)
             return;
         isDisposed = true;
-        if (!hasFailed)
+        if (!hasFailed && path != null)
             AtomicFile.Write(path, BundleFile.Write(entries));
     }
 

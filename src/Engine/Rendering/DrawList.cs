@@ -79,7 +79,7 @@ internal sealed class DrawList
                 casters.Add(new GroupKey(mesh, null, false, isMirrored), instance, depth);
             if (!isSeen)
                 continue;
-            var key = new GroupKey(mesh, look, Shadows != null && renderer.ReceivesShadows && look.Shader.Features.HasFlag(ShaderFeatures.Lit), isMirrored);
+            var key = new GroupKey(mesh, look, Shadows != null && renderer.ReceivesShadows && look.Shader.Features.Has(ShaderFeatures.Lit), isMirrored);
             if (look.Shader.Pass != DrawPass.Blended && look.Color.W >= 1)
             {
                 surfaces.Add(key, instance, depth);
@@ -139,7 +139,7 @@ internal sealed class DrawList
                 continue;
             var shader = material.Shader;
             var bounds = renderer.Bounds;
-            if (renderer.ReceivesShadows && shader.Features.HasFlag(ShaderFeatures.Lit))
+            if (renderer.ReceivesShadows && shader.Features.Has(ShaderFeatures.Lit))
                 receivers = receivers?.Encapsulate(bounds) ?? bounds;
             if (shader.Pass == DrawPass.Floor)
                 floor = MathF.Max(floor, bounds.Min.Y);

@@ -76,7 +76,7 @@ internal sealed class InstanceGroups
     {
         if (a.Key.Look is not { } first || b.Key.Look is not { } second)
             return a.Nearest.CompareTo(b.Nearest);
-        int order = first.Shader.Pass.CompareTo(second.Shader.Pass);
+        int order = (int)first.Shader.Pass - (int)second.Shader.Pass;
         if (order == 0)
             order = first.RenderQueue.CompareTo(second.RenderQueue);
         return order != 0 ? order : a.Nearest.CompareTo(b.Nearest);

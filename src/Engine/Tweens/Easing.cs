@@ -1,13 +1,13 @@
 namespace Quarn.Engine;
 
 /// <summary>The formulas behind <see cref="Ease"/>.</summary>
-internal static class Easing
+public static class Easing
 {
     private const float Overshoot = 1.70158f;
     private const float Period = 0.3f;
 
     /// <summary>Which part of the way lies behind at this part of the time.</summary>
-    public static float At(Ease ease, float t)
+    public static float At(this Ease ease, float t)
     {
         if (t <= 0)
             return 0;

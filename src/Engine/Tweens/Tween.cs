@@ -292,7 +292,7 @@ public abstract class Tween
 
     private protected virtual void BeginPass() { }
 
-    private protected float Eased(float share) => curve != null ? curve.Evaluate(share) : Easing.At(ease, share);
+    private protected float Eased(float share) => curve != null ? curve.Evaluate(share) : ease.At(share);
 
     private protected void Call(Action? callback)
     {

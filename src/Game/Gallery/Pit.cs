@@ -14,7 +14,8 @@ internal sealed class Pit
         var opening = new SceneObject("Pit").AddComponent<FloorOpening>();
         node = opening.Transform;
         node.Position = position;
-        stage.AddSelfLit(MakeInside(), position).Transform.SetParent(node, keepWorld: true);
+        foreach (var band in PitShapes.Bands())
+            stage.AddSelfLit(band, position).Transform.SetParent(node, keepWorld: true);
         stage.AddSelfLit(MakeRim(7), position).Transform.SetParent(node, keepWorld: true);
     }
 
@@ -22,27 +23,12 @@ internal sealed class Pit
 
     public float Radius { get => node.LocalScale.X; set => node.LocalScale = new Vector3(value); }
 
-    private static Mesh MakeInside()
-    {
-        var plates = new PlateMesh();
-        var outline = Circle(1.005f);
-        float height = 0;
-        for (int i = 0; i < Palette.Pit.Length; i++)
-        {
-            float depth = i < 5 ? 0.34f : 0.6f;
-            plates.AddWall(outline, height - depth, height, Palette.Pit[i], isInside: true);
-            height -= depth;
-        }
-
-        return plates.AddFace(outline, height, Palette.Deep, Vector3.UnitY).ToMesh("Inside");
-    }
-
     /// <summary>The rim and, around it, ten plates that tell the way to the next size.</summary>
     private static Mesh MakeRim(int fullPlates)
     {
         const float height = 0.02f;
         var plates = new PlateMesh().AddRing(Circle(0.99f), Circle(1.13f), height, Palette.Rim);
-        for (int i = 0; i < 10; i++)
+        for (int i = 0; i < PitShapes.PlateCount; i++)
         {
             float from = 90 - i * 36 - 3.5f;
             plates.AddArc(1.23f, 1.34f, from - 29, from, height, i < fullPlates ? Palette.FullPlate : Palette.GroundEdge);

@@ -21,9 +21,10 @@ internal sealed class Stage
         Light.ShadowColor = Palette.Shadow;
         Light.Transform.Forward = new Vector3(0.61f, -1, -0.51f);
 
-        Add("Ground", new PlateMesh().AddFace(Octagon(0), 0, Palette.Ground, Vector3.UnitY).ToMesh("Ground"), flat, default);
-        Add("Contour lines", ContourLines(), flat, default);
-        AddLand();
+        var level = new Rect(-halfSize.X, -halfSize.Y, halfSize.X * 2, halfSize.Y * 2);
+        AddFlat(GroundShapes.Ground(level), default);
+        AddFlat(GroundShapes.ContourLines(level, default, LineHeight), default);
+        AddSelfLit(GroundShapes.Land(level), default);
     }
 
     public Vector2 HalfSize { get; }
@@ -78,94 +79,5 @@ internal sealed class Stage
         shown.SharedMaterials = [material];
         shown.Transform.Position = position;
         return shown;
-    }
-
-    /// <summary>The ground's outline, counter-clockwise, or a wider one around it.</summary>
-    private Vector2[] Octagon(float wider)
-    {
-        float x = HalfSize.X + 3 + wider, y = HalfSize.Y + 3 + wider, cut = 4 + wider * 0.586f;
-        return [new(x - cut, -y), new(x, cut - y), new(x, y - cut), new(x - cut, y), new(cut - x, y), new(-x, y - cut), new(-x, cut - y), new(cut - x, -y)];
-    }
-
-    private void AddLand()
-    {
-        var plates = new PlateMesh();
-        float[] widths = [1.6f, 2.4f, 3.2f, 4.4f, 6], depths = [1.1f, 1.2f, 1.4f, 1.7f, 2.2f, 6];
-        var inner = Octagon(0);
-        var edge = Palette.GroundEdge;
-        float height = 0, wider = 0;
-        for (int i = 0; i < depths.Length; i++)
-        {
-            plates.AddWall(inner, height - depths[i], height, edge, isInside: false);
-            height -= depths[i];
-            if (i == widths.Length)
-                break;
-            wider += widths[i];
-            var outer = Octagon(wider);
-            plates.AddRing(inner, outer, height, Palette.Land[i].Top);
-            edge = Palette.Land[i].Edge;
-            inner = outer;
-        }
-
-        Add("Land", plates.ToMesh("Land"), selfLit, default).CastsShadows = false;
-    }
-
-    /// <summary>Three soft lobes around the middle, each fifth line twice as wide.</summary>
-    private Mesh ContourLines()
-    {
-        const int steps = 96;
-        var ground = Octagon(0);
-        var points = new List<Vector3>();
-        var triangles = new List<int>();
-        for (int line = 1; line < 22; line++)
-        {
-            float radius = line * 1.8f, half = line % 5 == 0 ? 0.09f : 0.045f;
-            for (int i = 0; i < steps; i++)
-            {
-                Vector2 a = At(i, radius - half), b = At(i + 1, radius - half), c = At(i + 1, radius + half), d = At(i, radius + half);
-                AddInside(ground, [a, b, c, d], points, triangles);
-            }
-        }
-
-        var mesh = new Mesh { Name = "Contour lines" };
-        var colors = new Color32[points.Count];
-        colors.AsSpan().Fill(Palette.ContourLine);
-        mesh.Set(points.ToArray(), triangles.ToArray(), colors: colors);
-        return mesh;
-
-        static Vector2 At(int step, float radius)
-        {
-            float angle = step * 2 * MathF.PI / steps;
-            var (sine, cosine) = MathF.SinCos(angle);
-            return new Vector2(cosine, sine) * radius * (1 + 0.1f * MathF.Cos(3 * angle + 0.5f + radius * 0.02f));
-        }
-    }
-
-    /// <summary>Adds the part of a piece that lies on the ground.</summary>
-    private static void AddInside(Vector2[] ground, List<Vector2> piece, List<Vector3> points, List<int> triangles)
-    {
-        for (int i = 0; i < ground.Length && piece.Count > 0; i++)
-        {
-            Vector2 corner = ground[i], along = ground[(i + 1) % ground.Length] - corner;
-            var kept = new List<Vector2>();
-            for (int j = 0; j < piece.Count; j++)
-            {
-                Vector2 from = piece[j], to = piece[(j + 1) % piece.Count];
-                float a = Side(from), b = Side(to);
-                if (a >= 0)
-                    kept.Add(from);
-                if (a >= 0 != b >= 0)
-                    kept.Add(Vector2.Lerp(from, to, a / (a - b)));
-            }
-
-            piece = kept;
-            float Side(Vector2 point) => along.X * (point.Y - corner.Y) - along.Y * (point.X - corner.X);
-        }
-
-        int first = points.Count;
-        foreach (var point in piece)
-            points.Add(new Vector3(point.X, LineHeight, point.Y));
-        for (int i = 2; i < piece.Count; i++)
-            triangles.AddRange([first, first + i - 1, first + i]);
     }
 }

@@ -78,6 +78,27 @@ public class PictureTests
         Assert.Equal(new Color32(0, 0, 255), At(empty, new Vector3(50, 50, 0)));
     }
 
+    [Fact]
+    public void ASettledPictureAllocatesNothing()
+    {
+        using var host = new DrawnHost();
+        AddLight();
+        DrawnHost.AddSquare("Quarn/Floor", Color.White, default, 5);
+        for (int i = 0; i < 10; i++)
+            DrawnHost.AddSquare("Mobile/Diffuse", Top with { A = i < 5 ? 0.5f : 1 }, new Vector3(i - 5, 1, 0), 0.3f);
+        new SceneObject("Pit").AddComponent<FloorOpening>();
+        new SceneObject("Sprite").AddComponent<SpriteRenderer>().Transform.Position = new Vector3(0, 2, 0);
+        var particles = new SceneObject("Effect").AddComponent<ParticleSystem>();
+        particles.SceneObject.AddComponent<ParticleRenderer>();
+        (particles.Loops, particles.Rate) = (true, 30);
+        for (int i = 0; i < 100; i++)
+            host.Host.Step();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 50; i++)
+            host.Host.Step();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     private static void AddLight()
     {
         RenderSettings.AmbientAbove = RenderSettings.AmbientBelow = new Color(0.9f, 0.9f, 0.9f);

@@ -7,9 +7,9 @@ public class EaseTests
     {
         foreach (Ease ease in Enum.GetValues<Ease>())
         {
-            Assert.Equal((0, 1), (Easing.At(ease, 0), Easing.At(ease, 1)));
-            Assert.InRange(Easing.At(ease, 0.001f), -0.02f, 0.05f);
-            Assert.InRange(Easing.At(ease, 0.999f), 0.95f, 1.02f);
+            Assert.Equal((0, 1), (ease.At(0), ease.At(1)));
+            Assert.InRange(ease.At(0.001f), -0.02f, 0.05f);
+            Assert.InRange(ease.At(0.999f), 0.95f, 1.02f);
         }
     }
 
@@ -24,5 +24,5 @@ public class EaseTests
     [InlineData(Ease.Flash, 0.5f, 0.5f)]
     [InlineData(Ease.InFlash, 0.2f, 0.2f)]
     [InlineData(Ease.OutFlash, 0.8f, 0.8f)]
-    public void EasesHaveTheirShape(Ease ease, float time, float value) => Assert.Equal(value, Easing.At(ease, time), 1e-4f);
+    public void EasesHaveTheirShape(Ease ease, float time, float value) => Assert.Equal(value, ease.At(time), 1e-4f);
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -14,6 +13,7 @@ internal sealed unsafe class MeshBuffers : GraphicsCopy
     private readonly uint vertices;
     private readonly uint corners;
     private int cornerCount;
+    private int version;
 
     private MeshBuffers()
     {
@@ -24,7 +24,7 @@ internal sealed unsafe class MeshBuffers : GraphicsCopy
         gl.BindVertexArray(layout);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, corners);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
-        uint size = (uint)sizeof(Vertex);
+        uint size = (uint)sizeof(MeshVertex);
         gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, (void*)0);
         gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, size, (void*)12);
         gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)16);
@@ -35,7 +35,8 @@ internal sealed unsafe class MeshBuffers : GraphicsCopy
             gl.VertexAttribDivisor(FirstInstanceAttribute + i, 1);
     }
 
-    private int Version { get; set; }
+    /// <summary>See <see cref="MeshPacking"/>; the shader has to know.</summary>
+    public bool IsFlat { get; private set; }
 
     /// <summary>The copy of the mesh as it is now.</summary>
     public static MeshBuffers Of(Mesh mesh)
@@ -46,7 +47,7 @@ internal sealed unsafe class MeshBuffers : GraphicsCopy
             mesh.Buffers = new MeshBuffers();
         }
 
-        if (mesh.Buffers.Version != mesh.Version)
+        if (mesh.Buffers.version != mesh.Version)
             mesh.Buffers.Upload(mesh);
         return mesh.Buffers;
     }
@@ -75,57 +76,16 @@ internal sealed unsafe class MeshBuffers : GraphicsCopy
 
     private void Upload(Mesh mesh)
     {
-        var points = mesh.Points;
-        var triangles = mesh.Triangles;
-        var normals = mesh.Normals;
-        var colors = mesh.Colors;
-        var uvs = mesh.Uvs;
-        Vector3[] guessed = normals.IsEmpty ? GuessNormals(points, triangles) : [];
-        if (normals.IsEmpty)
-            normals = guessed;
-        var packed = new Vertex[points.Length];
-        for (int i = 0; i < packed.Length; i++)
-        {
-            packed[i] = new Vertex(points[i], Pack(normals[i]),
-                colors.IsEmpty ? new Color32(255, 255, 255) : colors[i], uvs.IsEmpty ? default : uvs[i]);
-        }
-
+        var packing = MeshPacking.Pack(mesh);
         var gl = Graphics.Gl;
         gl.BindVertexArray(layout);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
-        gl.BufferData(BufferTargetARB.ArrayBuffer, (ReadOnlySpan<Vertex>)packed, BufferUsageARB.StaticDraw);
-        gl.BufferData(BufferTargetARB.ElementArrayBuffer, triangles, BufferUsageARB.StaticDraw);
-        cornerCount = triangles.Length;
-        Version = mesh.Version;
+        gl.BufferData(BufferTargetARB.ArrayBuffer, packing.Vertices, BufferUsageARB.StaticDraw);
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, packing.Corners, BufferUsageARB.StaticDraw);
+        cornerCount = packing.Corners.Length;
+        IsFlat = packing.IsFlat;
+        version = mesh.Version;
     }
-
-    // Large triangles count for more; points that belong to one triangle only get its own normal.
-    private static Vector3[] GuessNormals(ReadOnlySpan<Vector3> points, ReadOnlySpan<int> triangles)
-    {
-        var normals = new Vector3[points.Length];
-        for (int i = 0; i + 2 < triangles.Length; i += 3)
-        {
-            int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
-            var normal = Vector3.Cross(points[b] - points[a], points[c] - points[a]);
-            normals[a] += normal;
-            normals[b] += normal;
-            normals[c] += normal;
-        }
-
-        return normals;
-    }
-
-    private static int Pack(Vector3 normal)
-    {
-        float length = normal.Length();
-        if (!(length > 0))
-            return 127 << 8;
-        normal *= 127 / length;
-        return (byte)(sbyte)MathF.Round(normal.X) | (byte)(sbyte)MathF.Round(normal.Y) << 8 | (byte)(sbyte)MathF.Round(normal.Z) << 16;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    private readonly record struct Vertex(Vector3 Point, int Normal, Color32 Color, Vector2 Uv);
 }
 
 /// <summary>Where one of many equal things stands, and its colour. The rows are those of a matrix for <c>row · (point, 1)</c>.</summary>

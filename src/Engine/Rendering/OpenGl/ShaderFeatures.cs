@@ -16,4 +16,11 @@ internal enum ShaderFeatures
     Smooth = 1 << 8,
     Depth = 1 << 9,
     Cut = 1 << 10,
+    Flat = 1 << 11,
+}
+
+internal static class ShaderFeaturesExtensions
+{
+    /// <summary>The platform's own question boxes its argument in unoptimised builds, which then allocate in each frame.</summary>
+    public static bool Has(this ShaderFeatures features, ShaderFeatures one) => (features & one) != 0;
 }

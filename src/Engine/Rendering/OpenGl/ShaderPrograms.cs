@@ -3,12 +3,13 @@ namespace Quarn.Engine;
 /// <summary>The compiled variants of the present context.</summary>
 internal sealed class ShaderPrograms : IDisposable
 {
-    private readonly Dictionary<(string Source, ShaderFeatures Features), ShaderProgram> programs = [];
+    private readonly Dictionary<Variant, ShaderProgram> programs = [];
 
     public ShaderProgram Get(string source, ShaderFeatures features)
     {
-        if (!programs.TryGetValue((source, features), out var program))
-            programs.Add((source, features), program = new ShaderProgram(source, features));
+        var variant = new Variant(source, (int)features);
+        if (!programs.TryGetValue(variant, out var program))
+            programs.Add(variant, program = new ShaderProgram(source, features));
         return program;
     }
 
@@ -17,4 +18,6 @@ internal sealed class ShaderPrograms : IDisposable
         foreach (var program in programs.Values)
             program.Dispose();
     }
+
+    private readonly record struct Variant(string Source, int Features);
 }

@@ -112,7 +112,8 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
     private void PaintGroup(GL gl, in GroupKey key, int first, int count)
     {
         var look = key.Look!;
-        var features = look.Shader.Features;
+        var mesh = MeshBuffers.Of(key.Mesh);
+        var features = look.Shader.Features | (mesh.IsFlat ? ShaderFeatures.Flat : 0);
         if (look.Texture.Texture.Exists())
             features |= ShaderFeatures.Textured;
         if (key.IsShadowed)
@@ -121,7 +122,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         program.Use();
         if (program.ViewNumber != viewNumber)
             DescribeView(program);
-        if (features.HasFlag(ShaderFeatures.Textured))
+        if (features.Has(ShaderFeatures.Textured))
         {
             var slot = look.Texture;
             TextureImage.Bind(slot.Texture, repeats: slot.Scale != Vector2.One || slot.Offset != Vector2.Zero);
@@ -130,7 +131,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
 
         gl.Enable(EnableCap.CullFace);
         gl.CullFace(key.IsMirrored ? TriangleFace.Front : TriangleFace.Back);
-        MeshBuffers.Of(key.Mesh).Draw(instances, first, count);
+        mesh.Draw(instances, first, count);
     }
 
     private void DescribeView(ShaderProgram program)

@@ -1,5 +1,11 @@
 // Everything that has a mesh. One call draws many instances.
 
+#ifdef FLAT
+#define SHARED flat
+#else
+#define SHARED
+#endif
+
 #ifdef VERTEX
 
 layout(location = 0) in vec3 point;
@@ -21,10 +27,11 @@ uniform vec3 lightColor;
 uniform vec3 towardsLight;
 uniform vec4 textureFrame;
 
-out vec4 color;
+SHARED out vec4 color;
+SHARED out float shadowStrength;
 out vec2 texel;
 out vec2 ground;
-out vec4 shadowPlace;
+out vec3 shadowPlace;
 #endif
 
 void main()
@@ -47,7 +54,8 @@ void main()
     color.rgb *= clamp(mix(ambientBelow, ambientAbove, upright.y * 0.5 + 0.5) + lightColor * facing, 0.0, 1.0);
 #ifdef SHADOWED
     // Faces that turn away are dark by themselves; the map would only draw stripes on them.
-    shadowPlace = vec4((toShadow * world).xyz, step(0.1, facing));
+    shadowPlace = (toShadow * world).xyz;
+    shadowStrength = step(0.1, facing);
 #endif
 #endif
 #endif
@@ -63,10 +71,11 @@ void main()
 
 #else
 
-in vec4 color;
+SHARED in vec4 color;
+SHARED in float shadowStrength;
 in vec2 texel;
 in vec2 ground;
-in vec4 shadowPlace;
+in vec3 shadowPlace;
 
 uniform sampler2D picture;
 uniform sampler2DShadow shadowMap;
@@ -111,7 +120,7 @@ void main()
 #endif
     vec4 surface = color;
 #ifdef SHADOWED
-    surface.rgb *= mix(vec3(1.0), shadowColor, shadowPlace.w * (1.0 - lightAt(shadowPlace.xyz)));
+    surface.rgb *= mix(vec3(1.0), shadowColor, shadowStrength * (1.0 - lightAt(shadowPlace)));
 #endif
     surface.rgb *= surface.a;
 #ifdef TEXTURED

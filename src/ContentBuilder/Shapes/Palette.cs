@@ -1,4 +1,4 @@
-namespace Quarn.Game.Gallery;
+namespace Quarn.ContentBuilder.Shapes;
 
 /// <summary>The colours of the game's world.</summary>
 internal static class Palette
@@ -19,6 +19,9 @@ internal static class Palette
     public static readonly PlateColors Enemy = new(Hex(0x33245C), Hex(0xC8E01E));
     public static readonly PlateColors Foot = new(Ink, Ink);
 
+    /// <summary>What enemies throw.</summary>
+    public static readonly PlateColors Acid = new(Enemy.Edge, Enemy.Edge);
+
     /// <summary>The land around a level, downwards.</summary>
     public static readonly PlateColors[] Land =
     [
@@ -29,6 +32,13 @@ internal static class Palette
     /// <summary>The bands inside the pit, downwards.</summary>
     public static readonly Color32[] Pit =
         [Hex(0xFFC93C), Hex(0xFF8A3D), Hex(0xF0503C), Hex(0xB5285F), Hex(0x6A1D6B), Hex(0x3B1A5A), Hex(0x1B1436)];
+
+    private static readonly Dictionary<string, PlateColors> byName = new() { ["moss"] = Moss, ["ember"] = Ember, ["own"] = Own, ["enemy"] = Enemy, ["acid"] = Acid };
+
+    public static IEnumerable<string> Names => byName.Keys;
+
+    /// <summary>The colours that a description names.</summary>
+    public static PlateColors? Find(string name) => byName.TryGetValue(name, out var look) ? look : null;
 
     private static Color32 Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 }

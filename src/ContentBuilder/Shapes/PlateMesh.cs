@@ -1,21 +1,22 @@
 using System.Numerics;
 
-namespace Quarn.Game.Gallery;
+namespace Quarn.ContentBuilder.Shapes;
 
 /// <summary>Builds things from flat plates with upright edges, in one mesh with vertex colours.</summary>
-internal sealed class PlateMesh
+/// <param name="shift">Moves every point.</param>
+internal sealed class PlateMesh(Vector3 shift = default)
 {
     private readonly List<Vector3> points = [];
     private readonly List<Vector3> normals = [];
     private readonly List<Color32> colors = [];
     private readonly List<int> triangles = [];
 
-    public static Vector2[] Disc(float radius, float turn = 0) => Round(radius, turn, Math.Clamp((int)(radius * 18) + 12, 16, 48), _ => 1);
+    public static Vector2[] Disc(float radius, float turn = 0) => Round(radius, turn, Math.Clamp((int)(radius * 14) + 9, 12, 48), _ => 1);
 
     public static Vector2[] Polygon(int corners, float radius, float turn = 0) => Round(radius, turn, corners, _ => 1);
 
     public static Vector2[] Lobes(int count, float radius, float turn = 0) =>
-        Round(radius, turn, count * 12, angle => 0.86f + 0.14f * MathF.Cos(count * angle));
+        Round(radius, turn, count == 3 ? 36 : 40, angle => 1 - LobeDepth(count) + LobeDepth(count) * MathF.Cos(count * angle));
 
     public static Vector2[] Star(int points, float radius, float turn = 0)
     {
@@ -24,6 +25,8 @@ internal sealed class PlateMesh
             outline[i] *= 0.78f;
         return outline;
     }
+
+    public static Vector2[] Box(float width, float depth) => [new(width / 2, -depth / 2), new(width / 2, depth / 2), new(-width / 2, depth / 2), new(-width / 2, -depth / 2)];
 
     /// <param name="outline">Counter-clockwise as seen from above, star-shaped around its middle.</param>
     /// <param name="hasBottom">For plates that stick out, and for whatever tumbles.</param>
@@ -119,6 +122,8 @@ internal sealed class PlateMesh
         return mesh;
     }
 
+    private static float LobeDepth(int count) => count == 3 ? 0.16f : 0.13f;
+
     private static Vector2[] Round(float radius, float turn, int count, Func<float, float> shape)
     {
         var outline = new Vector2[count];
@@ -134,7 +139,7 @@ internal sealed class PlateMesh
 
     private void AddPoint(Vector3 point, Vector3 normal, Color32 color)
     {
-        points.Add(point);
+        points.Add(point + shift);
         normals.Add(normal);
         colors.Add(color);
     }

@@ -1,0 +1,70 @@
+using System.Numerics;
+
+/// <summary>
+/// Keeps the rim in shape: the ring and the plates around it grow more slowly than the pit.
+/// At each growth the plates spring out, the ring widens, and the bands inside follow one by one.
+/// </summary>
+public sealed class PitRim : Component
+{
+    private const float ringWidth = 0.14f;
+    private const float plateGap = 0.3f;
+    private const float springSeconds = 0.45f;
+    private const float bandSeconds = 0.06f;
+
+    /// <summary>The pit's radius is its scale.</summary>
+    [Stored] internal Transform scaled = null!;
+
+    /// <summary>A disc of radius 1, of which the opening leaves a ring.</summary>
+    [Stored] internal Transform ring = null!;
+    [Stored] internal Transform warning = null!;
+
+    /// <summary>They look ahead, away from the pit.</summary>
+    [Stored] internal Transform[] plates = [];
+
+    /// <summary>Downwards.</summary>
+    [Stored] internal SceneObject[] bands = [];
+    [Stored] internal PlateCounter counter = null!;
+
+    /// <summary>Nobody sees it: its fill tells how many plates are full.</summary>
+    [Stored] internal Image progress = null!;
+
+    private float shownRadius;
+    private float sinceGrowth = float.MaxValue;
+
+    protected override void Start() => Arrange(scaled.LocalScale.X, spring: 0);
+
+    protected override void LateUpdate()
+    {
+        // A little early: the fill only glides towards its value.
+        counter.Filled = (int)(progress.FillAmount * counter.Length + 0.05f);
+
+        float radius = scaled.LocalScale.X;
+        float length = springSeconds + bands.Length * bandSeconds;
+        if (radius > shownRadius && sinceGrowth > length)
+            sinceGrowth = 0;
+        if (radius == shownRadius && sinceGrowth > length)
+            return;
+
+        sinceGrowth += Time.DeltaTime;
+        Arrange(radius, MathF.Sin(MathF.PI * Math.Clamp(sinceGrowth / springSeconds, 0, 1)));
+        for (int i = 0; i < bands.Length; i++)
+            bands[i].SetActive(sinceGrowth >= i * bandSeconds);
+    }
+
+    /// <param name="spring">0 at rest, 1 when the plates are farthest out.</param>
+    private void Arrange(float radius, float spring)
+    {
+        shownRadius = radius;
+        float root = MathF.Sqrt(radius);
+        float width = ringWidth * root * (1 + spring);
+        ring.LocalScale = new Vector3(radius + width, 1, radius + width);
+        warning.LocalScale = new Vector3(radius + 2 * width, 1, radius + 2 * width);
+
+        float distance = radius + plateGap * root * (1 + spring);
+        foreach (var plate in plates)
+        {
+            plate.LocalPosition = Vector3.Transform(Vector3.UnitZ, plate.LocalRotation) * distance;
+            plate.LocalScale = new Vector3(distance / (1 + plateGap), 1, root);
+        }
+    }
+}

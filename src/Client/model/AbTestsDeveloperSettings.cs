@@ -1,0 +1,7 @@
+namespace AbTestsSharedModule;
+
+[DeveloperSettings(1000)]
+public static class AbTestsDeveloperSettings
+{
+    public static bool? forceAbTest;
+}

@@ -1,0 +1,7 @@
+namespace SaveSystem;
+
+[DeveloperSettings(1000)]
+public static class SaveSystemDeveloperSettings
+{
+    public static bool log;
+}

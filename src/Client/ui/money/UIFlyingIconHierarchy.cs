@@ -1,0 +1,6 @@
+namespace UIModule;
+
+public sealed class UIFlyingIconHierarchy : UIBaseHierarchy
+{
+    [Stored] public Image icon = null!;
+}

@@ -1,0 +1,18 @@
+namespace SystemUI;
+
+/// <summary>The dialog in which the player accepts the terms.</summary>
+public sealed class UIGDPRHierarchy : Component
+{
+    [Stored] public Label title = null!;
+    [Stored] public Label text1 = null!;
+    [Stored] public Label text2 = null!;
+    [Stored] public Label toggleLabel = null!;
+    [Stored] public Toggle toggle = null!;
+    [Stored] public Label acceptButtonLabel = null!;
+    [Stored] public Button acceptButton = null!;
+    [Stored] public Image acceptButtonImage = null!;
+    [Stored] public CanvasGroup? acceptButtonCanvasGroup = null;
+
+    /// <summary>Of the button while it cannot be used.</summary>
+    [Stored] public Material? grayscaleMaterial = null;
+}

@@ -1,0 +1,23 @@
+using ObrelEngine.Infrastructure;
+
+namespace UIModule;
+
+/// <summary>A bar that fills softly.</summary>
+public sealed class ProgressIndicator : Component
+{
+    [Stored] private Slider _slider = null!;
+
+    /// <summary>Share of the missing part that is made up in a second.</summary>
+    [Stored] private float _speed = 5;
+    [Stored] private float _value = 0;
+
+    public void SetValue(float value, bool instante)
+    {
+        _value = value;
+        if (instante)
+            _slider.Value = value;
+    }
+
+    protected override void Update() =>
+        _slider.Value += (_value - _slider.Value) * Math.Clamp(_speed * EngineEventInfo.deltaTime, 0, 1);
+}

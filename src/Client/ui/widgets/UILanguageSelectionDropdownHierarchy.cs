@@ -1,0 +1,6 @@
+namespace UIModule;
+
+public sealed class UILanguageSelectionDropdownHierarchy : Component
+{
+    [Stored] public Dropdown dropdown = null!;
+}

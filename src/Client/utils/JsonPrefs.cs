@@ -1,0 +1,90 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+/// <summary>Keeps the values of developer tools in a file of their own, which is written with every change.</summary>
+public sealed class JsonPrefs : IPrefs
+{
+    public bool autoSave = true;
+
+    private static readonly JsonSerializerSettings format = new();
+
+    private readonly OrderedDictionary<string, string> map_ = [];
+    private string? path_;
+
+    public static string GetFileName() => Application.ProductName + "debugPrefs.txt";
+
+    /// <summary>Reads the file of a folder. Without a folder, the one of an earlier call stays.</summary>
+    public void Load(string? path)
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            if (path_ is not null)
+                return;
+            path = Application.PersistentDataPath;
+        }
+
+        path_ = Path.Combine(path, GetFileName());
+        if (!File.Exists(path_))
+            return;
+
+        try
+        {
+            var stored = JsonConvert.DeserializeObject<JsonPrefsObject>(File.ReadAllText(path_), format);
+            map_.Clear();
+            foreach (var (key, value) in (stored?.keys ?? []).Zip(stored?.values ?? []))
+                map_[key] = value;
+        }
+        catch (JsonException failure)
+        {
+            var aside = path_ + ".broken";
+            Log.Warning("The developer preferences cannot be read and start anew; {0} keeps them. {1}", aside, failure.Message);
+            File.Move(path_, aside, overwrite: true);
+            map_.Clear();
+        }
+    }
+
+    public void Save()
+    {
+        var path = path_ ?? throw new InvalidOperationException("Preferences need a folder before they are saved. Call Load first.");
+        AtomicFile.WriteText(path, JsonConvert.SerializeObject(new JsonPrefsObject { keys = [.. map_.Keys], values = [.. map_.Values] }, format));
+    }
+
+    public bool GetBool(string key) => map_.TryGetValue(key, out var text) && bool.Parse(text);
+
+    public float GetFloat(string key) => map_.TryGetValue(key, out var text) ? float.Parse(text, CultureInfo.InvariantCulture) : 0;
+
+    public int GetInt(string key) => map_.TryGetValue(key, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
+
+    public string? GetString(string key) => map_.GetValueOrDefault(key);
+
+    public void SetBool(string key, bool value) => SetString(key, value ? bool.TrueString : bool.FalseString);
+
+    public void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void SetString(string key, string? value)
+    {
+        if (value is null)
+            map_.Remove(key);
+        else
+            map_[key] = value;
+        SaveChange();
+    }
+
+    public bool HasKey(string key) => map_.ContainsKey(key);
+
+    public void DeleteKey(string key) => SetString(key, null);
+
+    private void SaveChange()
+    {
+        if (autoSave)
+            Save();
+    }
+
+    private sealed class JsonPrefsObject
+    {
+        public string[]? keys;
+        public string[]? values;
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+using Quarn.ContentBuilder.Models;
+using Quarn.ContentBuilder.Shapes;
+using QuarnBuildingModule;
+
+namespace Quarn.ContentBuilder.Levels;
+
+/// <summary>What stands on the ground and is attacked: the base, turrets and walls.</summary>
+internal static class BuildingParts
+{
+    private const int WallPieces = 5;
+    private const float PieceDistance = 2.25f;
+    private const float WallBend = 0.42f;
+
+    /// <summary>A building of the level, and what lies where it stands.</summary>
+    internal sealed record Building(BuildingComponent Component, List<MeshRenderer> Grounds);
+
+    public static PlayerBase AddBase(Level level, List<SceneObject> scene, List<MeshRenderer> excluded)
+    {
+        var target = new SceneObject("Base");
+        target.Transform.LocalPosition = Level.OnGround(level.Source.Base);
+        scene.Add(target);
+        float height = AddModel(level, "base", target.Transform, default, excluded);
+        return target.AddComponent<PlayerBase>(component =>
+        {
+            component._hitPoint = Level.AddPoint("Hit point", target.Transform, new Vector3(0, height / 2, 0));
+            component._releasePoint = Level.AddPoint("Release point", target.Transform, new Vector3(0, height, 0));
+            component._progressIndicator = HealthBar.Add(target, height);
+        });
+    }
+
+    /// <summary>None if its kind is unknown or one of its models is wrong.</summary>
+    public static Building? Add(Level level, string name, BuildingPlace place, List<SceneObject> scene)
+    {
+        if (level.Sources.Tables.Find("quarn_buildings", place.Kind) is not { } kind)
+            return null;
+        var target = new SceneObject($"{level.Name} {name}");
+        target.Transform.LocalPosition = Level.OnGround(place.Place);
+        scene.Add(target);
+
+        var grounds = new List<MeshRenderer>();
+        bool isWall = IsWall(level, place);
+        Vector3[] pieces = isWall ? WallPlaces(level, place.Place) : [default];
+        var foundation = new SceneObject("Foundation", target.Transform);
+        foreach (var piece in pieces)
+            grounds.Add(level.AddFlat("Rings", foundation.Transform, piece + new Vector3(0, 2 * GroundParts.LineHeight, 0), level.Bundle.Get(isWall ? "piece rings" : "rings", () => MarkShapes.Foundation(isWall ? 0.9f : 1.1f))));
+
+        var component = isWall ? target.AddComponent<ComplexBuildingComponent>() : target.AddComponent<BuildingComponent>();
+        component.ObjectsToDeactivate = [foundation];
+        component.EntryId = kind.Id;
+        (component.IsStartingBuilding, component.IsComplex) = (place.Stands, isWall);
+
+        float height = 0;
+        var grades = new List<BuildingGradeObjects>();
+        var heads = new List<Transform>();
+        for (int grade = 1; grade <= GradesOf(level, kind.Key); grade++)
+        {
+            var shown = new SceneObject($"Grade {grade}", target.Transform);
+            foreach (var piece in pieces)
+                height = AddModel(level, ModelOf(place.Kind, grade), shown.Transform, piece, null);
+            if (shown.Transform.ChildCount > 0 && shown.Transform.GetChild(0).Find("head") is { } head)
+                heads.Add(head);
+            shown.SetActive(grade == 1 && place.Stands);
+            grades.Add(new BuildingGradeObjects { ObjectsToActivate = [shown] });
+        }
+
+        foundation.SetActive(!place.Stands);
+        component.GradesObjects = [.. grades];
+        component.Heads = [.. heads];
+        component.HitPoint = Level.AddPoint("Hit point", target.Transform, new Vector3(0, height / 2, 0));
+        component.ProjectileSpawnPoint = Level.AddPoint("Shot point", target.Transform, new Vector3(0, height, 0));
+        component.LocationProgressIndicator = HealthBar.Add(target, height);
+        if (component is ComplexBuildingComponent wall)
+            wall.Segments = Array.ConvertAll(pieces, piece => AddSegment(target, piece, height));
+        return new Building(component, grounds);
+    }
+
+    /// <summary>The model of the first grade has the building's name, later ones add their number.</summary>
+    public static string ModelOf(string kind, int grade) => grade == 1 ? kind : $"{kind}_{grade}";
+
+    public static int GradesOf(Level level, string kind) => level.Sources.Tables.Rows("quarn_building_grade").Count(row => row["buildings"] == kind);
+
+    /// <summary>What never shoots is a wall: a bow of several pieces.</summary>
+    public static bool IsWall(Level level, BuildingPlace place) =>
+        level.Sources.Tables.Rows("quarn_building_grade").Where(row => row["buildings"] == place.Kind).All(row => row.Float("range") <= 0);
+
+    /// <summary>The outer pieces stand nearer to the base.</summary>
+    private static Vector3[] WallPlaces(Level level, Vector2 place)
+    {
+        float back = level.Source.Base.Y <= place.Y ? -1 : 1;
+        return [.. Enumerable.Range(-WallPieces / 2, WallPieces).Select(i => new Vector3(i * PieceDistance, 0, back * WallBend * i * i))];
+    }
+
+    private static BuildingSegmentComponent AddSegment(SceneObject wall, Vector3 place, float height)
+    {
+        var segment = new SceneObject("Segment", wall.Transform);
+        segment.Transform.LocalPosition = place;
+        return segment.AddComponent<BuildingSegmentComponent>(piece =>
+            piece.HitPoint = Level.AddPoint("Hit point", segment.Transform, new Vector3(0, height / 2, 0)));
+    }
+
+    /// <summary>Answers how high the model is.</summary>
+    private static float AddModel(Level level, string name, Transform parent, Vector3 position, List<MeshRenderer>? renderers)
+    {
+        if (level.Models.Find(name) is not { } model || level.Models.Build(name, parent) is not { } built)
+            return 0;
+        built.Transform.LocalPosition = position;
+        float height = Plate.Of(model).Max(plate => plate.Top);
+        var solid = built.AddComponent<CylinderCollider>();
+        (solid.Radius, solid.Height, solid.Center) = (model.Piles[0].Radii.Max(), height, new Vector3(0, height / 2, 0));
+        renderers?.Add(built.GetComponent<MeshRenderer>()!);
+        return height;
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Quarn.ContentBuilder.Shapes;
+
+namespace Quarn.ContentBuilder.Levels;
+
+/// <summary>Five plates in a dark frame, above something that can be damaged.</summary>
+internal static class HealthBar
+{
+    private const float Width = 1.9f;
+    private const float Height = 0.34f;
+    private const float Border = 0.08f;
+    private const float Clearance = 0.5f;
+
+    public static LocationProgressIndicator Add(SceneObject owner, float height)
+    {
+        var bar = new SceneObject("Health", owner.Transform);
+        bar.Transform.LocalPosition = new Vector3(0, height + Clearance, 0);
+        var view = SceneObject.Create<RectTransform>("View", bar.Transform);
+        ((RectTransform)view.Transform).SizeDelta = new Vector2(Width, Height);
+        view.AddComponent<Canvas>().Space = CanvasSpace.World;
+        AddImage("Frame", view, Palette.Ink, new Vector2(Width, Height), 0);
+        var room = new Vector2(Width - 2 * Border, Height - 2 * Border);
+        AddImage("Missing", view, Palette.Land[2].Top, room, 0);
+        var line = AddImage("Line", view, Palette.OwnAbove.Top, room, 0);
+        line.Kind = ImageKind.Filled;
+        for (int i = 1; i < 5; i++)
+            AddImage("Gap", view, Palette.Ink, new Vector2(Border / 2, room.Y), (i / 5f - 0.5f) * room.X);
+        view.SetActive(false);
+        return bar.AddComponent<LocationProgressIndicator>(indicator => (indicator._line, indicator.view) = (line, view));
+    }
+
+    private static Image AddImage(string name, SceneObject view, Color32 color, Vector2 size, float x)
+    {
+        var node = SceneObject.Create<RectTransform>(name, view.Transform);
+        ((RectTransform)node.Transform).SizeDelta = size;
+        ((RectTransform)node.Transform).AnchoredPosition = new Vector2(x, 0);
+        var image = node.AddComponent<Image>();
+        image.Color = color;
+        return image;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Quarn.ContentBuilder.Levels;
+
+/// <summary>A level as a few places: x to the right, z away from the viewer. The order of things is their order in the scene.</summary>
+internal sealed record LevelSource
+{
+    public required Vector2 Base { get; init; }
+
+    /// <summary>Where the pit starts.</summary>
+    public required Vector2 Pit { get; init; }
+
+    public required Vector2[] EnemyPoints { get; init; }
+
+    /// <summary>Things are scattered around these points; rows name them by their number.</summary>
+    public required Vector2[] ItemAreas { get; init; }
+
+    /// <summary>The names are keys in the player's save, behind the level's own.</summary>
+    public OrderedDictionary<string, BuildingPlace> Buildings { get; init; } = [];
+
+    /// <summary>By the id of their rows.</summary>
+    public OrderedDictionary<string, PlotPlace> Plots { get; init; } = [];
+
+    /// <summary>Things that lie there from the beginning.</summary>
+    public OrderedDictionary<string, Vector2[]> Items { get; init; } = [];
+}
+
+/// <param name="Stands">Built when the level begins.</param>
+[JsonConverter(typeof(Converter))]
+internal sealed record BuildingPlace(string Kind, Vector2 Place, bool Stands)
+{
+    private sealed class Converter : JsonConverter<BuildingPlace>
+    {
+        public override BuildingPlace Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var words = new ListReader(ref reader, "a building is [kind, x, z] or [kind, x, z, \"start\"]");
+            var place = new BuildingPlace(words.Text(0), words.Place(1), words.Count > 3);
+            if (words.Count > 4 || words.Count == 4 && words.Text(3) != "start")
+                throw words.Misfit();
+            return place;
+        }
+
+        public override void Write(Utf8JsonWriter writer, BuildingPlace value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+}
+
+/// <param name="After">The plot that has to be paid first.</param>
+[JsonConverter(typeof(Converter))]
+internal sealed record PlotPlace(string Building, Vector2 Place, string? After)
+{
+    private sealed class Converter : JsonConverter<PlotPlace>
+    {
+        public override PlotPlace Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var words = new ListReader(ref reader, "a plot is [building, x, z] or [building, x, z, \"after\", plot]");
+            if (words.Count != 3 && (words.Count != 5 || words.Text(3) != "after"))
+                throw words.Misfit();
+            return new PlotPlace(words.Text(0), words.Place(1), words.Count == 5 ? words.Text(4) : null);
+        }
+
+        public override void Write(Utf8JsonWriter writer, PlotPlace value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+}
+
+/// <summary>[x, z]</summary>
+internal sealed class PlaceConverter : JsonConverter<Vector2>
+{
+    public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+    {
+        var numbers = new ListReader(ref reader, "a place is [x, z]");
+        return numbers.Count == 2 ? numbers.Place(0) : throw numbers.Misfit();
+    }
+
+    public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) => throw new NotSupportedException();
+}
+
+/// <summary>A list of words and numbers that is read by places.</summary>
+internal readonly struct ListReader
+{
+    private readonly JsonElement list;
+    private readonly string expected;
+
+    public ListReader(ref Utf8JsonReader reader, string expected)
+    {
+        list = JsonElement.ParseValue(ref reader);
+        this.expected = expected;
+        if (list.ValueKind != JsonValueKind.Array)
+            throw Misfit();
+    }
+
+    public int Count => list.GetArrayLength();
+
+    /// <summary>Ids may stand there as numbers.</summary>
+    public string Text(int i) => i < Count && list[i].ValueKind is JsonValueKind.String or JsonValueKind.Number ? list[i].ToString() : throw Misfit();
+
+    public Vector2 Place(int i) => new(Number(i), Number(i + 1));
+
+    public JsonException Misfit() => new($"Found {list.GetRawText()}, but {expected}.");
+
+    private float Number(int i) => i < Count && list[i].ValueKind == JsonValueKind.Number ? list[i].GetSingle() : throw Misfit();
+}

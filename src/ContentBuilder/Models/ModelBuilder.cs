@@ -1,0 +1,150 @@
+using System.Numerics;
+using Quarn.ContentBuilder.Bundles;
+using Quarn.ContentBuilder.Shapes;
+
+namespace Quarn.ContentBuilder.Models;
+
+/// <summary>Makes scene objects of models. Their meshes go into the bundle once, however often a model stands in a level.</summary>
+internal sealed class ModelBuilder(GraphicsBundle bundle, ContentSources sources)
+{
+    /// <summary>Things are put down at this height, so their middle lies so much above the ground.</summary>
+    public const float ItemPivot = 0.4f;
+
+    private const float StalkRadius = 0.25f;
+    private const float StalkDepth = 12;
+
+    private readonly Dictionary<string, ModelSource?> models = [];
+
+    public static string FileOf(string model) => $"models/{model}.json";
+
+    /// <summary>None, and a problem, for a model that is missing or wrong.</summary>
+    public ModelSource? Find(string name)
+    {
+        if (models.TryGetValue(name, out var model))
+            return model;
+        model = sources.Read<ModelSource>(FileOf(name));
+        if (model != null && !ModelRules.Check(model, FileOf(name), sources.Problems))
+            model = null;
+        models.Add(name, model);
+        return model;
+    }
+
+    /// <summary>A thing that can be swallowed, in one mesh around its pivot.</summary>
+    public SceneObject? BuildItem(string name, Transform? parent = null)
+    {
+        if (Find(name) is not { } model)
+            return null;
+        var item = new SceneObject(name, parent);
+        Show(item, bundle.Get(name, () => MeshOf(Plate.Of(model), new Vector3(0, ItemPivot, 0))));
+        item.AddComponent<ConvexCollider>().Mesh = bundle.Get(name + " hull", () => HullOf([.. Plate.Of(model)]));
+        return item;
+    }
+
+    /// <summary>What stands on the ground: the moving parts are nodes with the names that the source gives them.</summary>
+    public SceneObject? Build(string name, Transform? parent = null)
+    {
+        if (Find(name) is not { } model)
+            return null;
+        var root = new SceneObject(name, parent);
+        if (model.Rig)
+        {
+            BuildRig(name, model, root);
+            return root;
+        }
+
+        foreach (var part in Plate.Of(model).GroupBy(plate => plate.Node))
+        {
+            var origin = part.Key == null ? Vector3.Zero : part.First().Middle;
+            var node = part.Key == null ? root : new SceneObject(part.Key, root.Transform);
+            node.Transform.LocalPosition = origin;
+            Show(node, bundle.Get(part.Key == null ? name : $"{name} {part.Key}", () => MeshOf(part, origin)));
+        }
+
+        if (model.Root)
+            AddStalk(root, Palette.Find(model.Colours)!.Value.Edge);
+        AddAnchors(model, root, []);
+        return root;
+    }
+
+    private static Mesh MeshOf(IEnumerable<Plate> plates, Vector3 origin)
+    {
+        var mesh = new PlateMesh();
+        foreach (var plate in plates)
+            plate.AddTo(mesh, origin);
+        return mesh.ToMesh("Plates");
+    }
+
+    /// <summary>Few points that enclose the thing: the foot decides what it falls through, the rest how it tumbles.</summary>
+    private static Mesh HullOf(Plate[] plates)
+    {
+        var points = new List<Vector3>();
+        AddCorners(plates[0], plates[0].Middle.Y, 16);
+        AddCorners(plates[0], plates[0].Top, 16);
+        AddCorners(plates[1], plates[1].Top, 8);
+        AddCorners(plates[^1], plates[^1].Top, 8);
+        var hull = new Mesh();
+        hull.Set(points.ToArray(), []);
+        return hull;
+
+        void AddCorners(Plate plate, float height, int most)
+        {
+            int count = Math.Min(most, plate.Outline.Length);
+            for (int i = 0; i < count; i++)
+            {
+                var corner = plate.Outline[i * plate.Outline.Length / count];
+                points.Add(new Vector3(corner.X + plate.Middle.X, height - ItemPivot, corner.Y + plate.Middle.Z));
+            }
+        }
+    }
+
+    /// <summary>Each plate stands on the one below it, so a slight lean of all bends the whole figure.</summary>
+    private void BuildRig(string name, ModelSource model, SceneObject root)
+    {
+        var plates = Plate.Of(model).ToArray();
+        Show(root, bundle.Get(name + " foot", () => MeshOf([plates[0]], Vector3.Zero)));
+        var nodes = new List<(Plate, SceneObject)>();
+        var below = root;
+        var origin = Vector3.Zero;
+        for (int i = 1; i < plates.Length; i++)
+        {
+            var plate = plates[i];
+            var node = new SceneObject($"plate {i}", below.Transform);
+            node.Transform.LocalPosition = plate.Middle - origin;
+            Show(node, bundle.Get($"{name} {i}", () => MeshOf([plate], plate.Middle)));
+            nodes.Add((plate, node));
+            (below, origin) = (node, plate.Middle);
+        }
+
+        AddAnchors(model, root, nodes);
+    }
+
+    /// <summary>An anchor beside a plate moves with it.</summary>
+    private static void AddAnchors(ModelSource model, SceneObject root, List<(Plate Plate, SceneObject Node)> nodes)
+    {
+        foreach (var (name, place) in model.Anchors)
+        {
+            var (plate, node) = nodes.Find(entry => place[1] >= entry.Plate.Middle.Y && place[1] < entry.Plate.Top);
+            var anchor = new SceneObject(name, (node ?? root).Transform);
+            anchor.Transform.LocalPosition = new Vector3(place[0], place[1], place[2]) - (plate?.Middle ?? Vector3.Zero);
+        }
+    }
+
+    private void AddStalk(SceneObject root, Color32 color)
+    {
+        var stalk = new SceneObject("stalk", root.Transform);
+        var shown = Show(stalk, bundle.Get("stalk", () =>
+            new PlateMesh().AddWall(PlateMesh.Polygon(12, StalkRadius), -StalkDepth, 0, color, isInside: false).ToMesh("Stalk")));
+        shown.CastsShadows = false;
+    }
+
+    private MeshRenderer Show(SceneObject target, Mesh mesh)
+    {
+        var shown = target.AddComponent<MeshRenderer>();
+
+        // Shadows on the plates would hide their lines.
+        shown.ReceivesShadows = false;
+        shown.Mesh = mesh;
+        shown.SharedMaterials = [bundle.Plates];
+        return shown;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Quarn.ContentBuilder.Models;
+
+/// <summary>A thing of the world: piles of flat plates.</summary>
+internal sealed record ModelSource
+{
+    /// <summary>Moss, ember, own, enemy or acid.</summary>
+    public required string Colours { get; init; }
+
+    public required Pile[] Piles { get; init; }
+
+    /// <summary>How wide the dark circle is on which everything stands that can fall.</summary>
+    public float Foot { get; init; }
+
+    /// <summary>Has a stalk that goes deep into the ground: it stays.</summary>
+    public bool Root { get; init; }
+
+    /// <summary>Each plate becomes a node of its own, the next one below it, so that the figure can bend.</summary>
+    public bool Rig { get; init; }
+
+    /// <summary>Named places: x to the right, y up, z ahead.</summary>
+    public Dictionary<string, float[]> Anchors { get; init; } = [];
+}
+
+/// <summary>Plates on top of each other. A pile stands on the one before it.</summary>
+internal sealed record Pile
+{
+    /// <summary>"disc", "polygon 6", "lobes 3", "star 12" or "box 0.7 0.4".</summary>
+    public required string Shape { get; init; }
+
+    /// <summary>From below. For a box, factors of its sides.</summary>
+    public required float[] Radii { get; init; }
+
+    /// <summary>One number for all plates, or one for each.</summary>
+    [JsonConverter(typeof(OneOrMany))]
+    public required float[] Thick { get; init; }
+
+    /// <summary>A part that moves by itself.</summary>
+    public string? Node { get; init; }
+
+    public string? Colours { get; init; }
+
+    /// <summary>Degrees from one plate to the next.</summary>
+    public float Twist { get; init; }
+
+    /// <summary>How far each plate lies to the right.</summary>
+    public float[] Shift { get; init; } = [];
+
+    /// <summary>Makes the last plate a ring; the radius of what is missing.</summary>
+    public float Hole { get; init; }
+
+    /// <summary>Where the pile begins; without it, on top of the last one.</summary>
+    public float[]? At { get; init; }
+
+    public float ThicknessOf(int plate) => Thick[Math.Min(plate, Thick.Length - 1)];
+
+    public float ShiftOf(int plate) => plate < Shift.Length ? Shift[plate] : 0;
+
+    public Vector3? Start => At is [var x, var y, var z] ? new Vector3(x, y, z) : null;
+
+    private sealed class OneOrMany : JsonConverter<float[]>
+    {
+        public override float[] Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.TokenType == JsonTokenType.Number ? [reader.GetSingle()] : JsonSerializer.Deserialize<float[]>(ref reader, options)!;
+
+        public override void Write(Utf8JsonWriter writer, float[] value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, value, options);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using System.Reflection;
+using ObjectsInteractionsModule;
+using Quarn.ContentBuilder.Bundles;
+using Quarn.ContentBuilder.Tables;
+using QuarnBuildingModule;
+
+namespace Quarn.ContentBuilder.Sheet;
+
+/// <summary>Opens a level from its bundle, as the game does, and scatters its things. Lives as long as its host.</summary>
+internal sealed class LevelView : IDisposable
+{
+    private const int LongestLoading = 60;
+
+    // Fixed, so that two pictures differ only by what was changed.
+    private const int Seed = 4;
+
+    private readonly HeadlessHost host;
+
+    public LevelView(IReadOnlyCollection<BundleOutput> outputs, SourceTables tables, string level, int width, int height)
+    {
+        host = new HeadlessHost(new HostOptions { GameAssemblies = [Assembly.Load("Quarn.Client")], Width = width, Height = height, Draw = true });
+        Open(outputs, "quarn_levels", level);
+        Scenes.Load(level, SceneLoadMode.Single);
+        if (!host.StepUntil(() => Scenes.FindFirst<QuarnSceneHierarchy>() != null, LongestLoading))
+            throw new InvalidOperationException($"The level {level} does not load.");
+        Scatter(outputs, tables, level);
+    }
+
+    public void Save(string path)
+    {
+        host.Step(2);
+        host.SaveScreenshot(path);
+    }
+
+    public void Dispose() => host.Dispose();
+
+    private static AssetBundle Open(IEnumerable<BundleOutput> outputs, string table, string source) =>
+        AssetBundle.Open(outputs.First(output => output.Table == table && output.Source == source).Content)!;
+
+    /// <summary>As the client does it: denser towards the middle of each area, and never where something stands.</summary>
+    private static void Scatter(IReadOnlyCollection<BundleOutput> outputs, SourceTables tables, string level)
+    {
+        var random = new RandomSource(Seed);
+        var hierarchy = Scenes.FindFirst<QuarnSceneHierarchy>()!;
+        var taken = new List<Bounds>(hierarchy.ExcludedObjects.Select(shown => shown.Bounds));
+        var placed = new List<ResourceItem>();
+        Scenes.FindAll(placed);
+        taken.AddRange(placed.Select(item => item.Renderer.Bounds));
+
+        var templates = new Dictionary<string, SceneObject>();
+        float growth = 1 + tables.Rows("quarn_settings")[0].Float("base_additional_radius") / 100;
+        foreach (var row in tables.Rows("resources_to_spawn").Where(row => row["level"] == level))
+        {
+            string bundle = tables.Find("production_items", tables.Find("quarn_resource", row["resource"])!["item"])!["bundle"];
+            if (!templates.TryGetValue(bundle, out var template))
+                templates.Add(bundle, template = Open(outputs, "production_items", bundle).Load<SceneObject>(bundle)!);
+            var middle = hierarchy.ResourceSpawnAreaPoints[row.Int("spawner_number")].Position;
+            for (int i = 0; i < row.Int("amount"); i++)
+            {
+                var place = middle;
+                for (int tries = 0; tries < 100; tries++)
+                {
+                    var away = random.InsideUnitCircle() * random.Range(0, row.Float("spaw_area_radius"));
+                    place = new Vector3(middle.X + away.X, 0.4f, middle.Z + away.Y);
+                    if (!taken.Exists(bounds => MathF.Abs(place.X - bounds.Center.X) < bounds.Size.X * growth / 2 && MathF.Abs(place.Z - bounds.Center.Z) < bounds.Size.Z * growth / 2))
+                        break;
+                }
+
+                taken.Add(EngineObject.Instantiate(template, place, Quaternion.Identity).GetComponent<MeshRenderer>()!.Bounds);
+            }
+        }
+    }
+}
