@@ -1,4 +1,4 @@
-using System.IO.Compression;
+using HttpNetwork;
 
 /// <summary>What all reports to the game's server have in common.</summary>
 public static class ReporterUtils
@@ -11,10 +11,7 @@ public static class ReporterUtils
     public static string? GetAddress()
     {
         var server = ProjectConfigs.Get<ServerConfig>()?.GetData()?.contentURL;
-        if (string.IsNullOrEmpty(server) || ContentStandard.key.Length == 0 || !Uri.TryCreate(server, UriKind.Absolute, out var uri))
-            return null;
-        var isSafe = uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback);
-        return isSafe ? server.TrimEnd('/') + "/" + ReportPath : null;
+        return ContentStandard.key.Length > 0 && HttpRequestUtils.IsSafeAddress(server) ? server!.TrimEnd('/') + "/" + ReportPath : null;
     }
 
     /// <summary>A signed form that tells of this run, this build and this device.</summary>
@@ -51,14 +48,6 @@ public static class ReporterUtils
 
         var name = Path.GetFileName(filePath);
         form.Add(field, name);
-        form.AddFile(field, Compress(data), name.Replace(".txt", ".gz"));
-    }
-
-    private static byte[] Compress(byte[] data)
-    {
-        using var compressed = new MemoryStream();
-        using (var zip = new GZipStream(compressed, CompressionLevel.Fastest))
-            zip.Write(data);
-        return compressed.ToArray();
+        form.AddFile(field, GzipStringWriter.Zip(data), name.Replace(".txt", ".gz"));
     }
 }

@@ -18,4 +18,8 @@ public static class HttpRequestUtils
     public static bool IsWebAddress(string? url) =>
         Uri.TryCreate(url, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttp || address.Scheme == Uri.UriSchemeHttps);
+
+    /// <summary>Nobody on the way can read what is sent there, or there is no way: a server on this very machine.</summary>
+    public static bool IsSafeAddress(string? url) =>
+        IsWebAddress(url) && new Uri(url!) is var address && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 }

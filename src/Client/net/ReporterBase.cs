@@ -1,5 +1,5 @@
+using System.IO.Compression;
 using ObrelEngine;
-using ObrelEngine.Infrastructure;
 
 namespace HttpNetwork;
 
@@ -8,11 +8,16 @@ public class ReporterBase : SharedObjectWithDisposeFlagCheck
 {
     protected const int DefaultRetries = -1;
 
+    private const int connectionSeconds = 10;
+    private static readonly int[] retryDelays = [3, 3, 2];
+
     /// <summary>How often a failed upload is tried again, or <see cref="DefaultRetries"/>.</summary>
     protected int retryCount = DefaultRetries;
 
     /// <summary>Called when an upload ends, with success or without.</summary>
     protected Action? completeCallback_;
+
+    private bool refused_;
 
     public static WebForm GetForm()
     {
@@ -29,22 +34,66 @@ public class ReporterBase : SharedObjectWithDisposeFlagCheck
     public static void AttachLog(WebForm form, string filePath, byte[]? data) =>
         ReporterUtils.AttachLog(form, filePath, data is null ? null : LogCutter.Cut(data));
 
-    [Placeholder("report upload")]
+    /// <summary>Attaches everything in a folder as one archive. What cannot be read is left out.</summary>
+    /// <param name="ignoreCurrentLog">It is attached by itself.</param>
+    public static void AttachDirectory(WebForm form, string directory, string name, bool ignoreCurrentLog)
+    {
+        if (!Directory.Exists(directory))
+            return;
+
+        using var packed = new MemoryStream();
+        using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (var file in IOUtils.GetAllFiles(directory))
+                if (!ignoreCurrentLog || file != Log.FileTarget?.FilePath)
+                    Attach(archive, file, Path.GetRelativePath(directory, file).Replace('\\', '/'));
+        form.AddFile(name, packed.ToArray(), name + ".zip");
+    }
+
+    /// <summary>Sends a signed form. Without a key for the signature, or to an unsafe address, nothing is sent.</summary>
     public void SendReport(string url, WebForm form)
     {
-        var request = WebRequest.Post(url, form);
-        var completed = completeCallback_;
-        IDisposable? updates = null;
-        updates = context.events.Subscribe<EngineUpdateEvent>(() =>
+        if (ContentStandard.key.Length == 0 || !HttpRequestUtils.IsSafeAddress(url))
         {
-            if (!request.IsDone)
-                return;
-            updates!.Dispose();
-            if (request.Error.Length > 0)
-                Log.Info("The report has not arrived: {0}", request.Error);
-            request.Dispose();
+            if (!refused_)
+                Log.Info("Reports are not sent: this build has no key for them, or no safe server.");
+            refused_ = true;
+            completeCallback_.SafeInvoke();
+            return;
+        }
+
+        var task = new HttpWWWFormTask(url, form, 0)
+        {
+            maxConnectionDurationOverride = connectionSeconds,
+            silent = true,
+            noUnstableReporting = true,
+        };
+        if (retryCount != DefaultRetries)
+        {
+            task.retryCount = retryCount;
+            task.retryDelayTimings = retryDelays;
+        }
+
+        // The next report brings a callback of its own.
+        var completed = completeCallback_;
+        task.Completed += _ =>
+        {
+            task.Dispose();
             completed.SafeInvoke();
-        });
-        request.Send();
+        };
+        task.Start();
+    }
+
+    private static void Attach(ZipArchive archive, string file, string name)
+    {
+        try
+        {
+            var content = File.ReadAllBytes(file);
+            using var entry = archive.CreateEntry(name).Open();
+            entry.Write(content);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("ReporterBase.AttachDirectory error: {0}", failure.Message);
+        }
     }
 }

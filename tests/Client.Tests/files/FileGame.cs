@@ -1,4 +1,5 @@
 using System.Text;
+using HttpNetwork;
 using ObrelEngine;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
@@ -53,11 +54,21 @@ internal sealed class FileGame : IDisposable
         return answer;
     }
 
-    /// <summary>In frames so short that no request runs out of time.</summary>
-    public bool StepUntil(Func<bool> condition) => playground.host.StepUntil(condition, 2000, 0.0001f);
+    /// <summary>Time flies only while all downloads wait for their next attempt: no server is too slow for this.</summary>
+    public bool StepUntil(Func<bool> condition)
+    {
+        for (var frame = 0; frame < 5000 && !condition(); frame++)
+            playground.host.StepUntil(condition, 1, Downloads.All(download => download.IsDelayed) ? 0.2f : 0.0001f);
+        return condition();
+    }
 
-    /// <summary>Lets full seconds pass while a request gets no answer.</summary>
-    public void Wait(int seconds) => playground.host.Step(seconds * 20, 0.05f);
+    /// <summary>Lets time pass until the download that gets no answer is given up.</summary>
+    public void Stall(int attempt) =>
+        Assert.True(playground.host.StepUntil(() => Downloads.All(download => download.attempt > attempt), 100, 0.2f));
+
+    private IEnumerable<HttpDownloadTask> Downloads =>
+        model.allFiles_.Values.Select(holder => holder.FileTask).OfType<LoadFileRemoteTask>()
+            .Where(task => !task.IsFinished).Select(task => task.Www!);
 
     /// <summary>Another context with its own files.</summary>
     public Context AddLevel(out FilesManager files)

@@ -1,0 +1,38 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Text;
+
+namespace HttpNetwork;
+
+/// <summary>Packs texts and logs.</summary>
+public static class GzipStringWriter
+{
+    /// <summary>Head, content and trailer.</summary>
+    private const int smallestFile = 20;
+
+    public static byte[] Zip(string str) => Zip(Encoding.UTF8.GetBytes(str));
+
+    public static byte[] Zip(byte[] bytes)
+    {
+        using var packed = new MemoryStream();
+        using (var zip = new GZipStream(packed, CompressionMode.Compress))
+            zip.Write(bytes);
+        return packed.ToArray();
+    }
+
+    public static string Unzip(byte[] bytes)
+    {
+        // What the library makes of an empty text.
+        if (bytes.Length == 0)
+            return "";
+
+        using var unpacked = new MemoryStream();
+        using (var zip = new GZipStream(new MemoryStream(bytes), CompressionMode.Decompress))
+            zip.CopyTo(unpacked);
+
+        // The library reads cut data without complaint. The last four bytes tell the length.
+        if (bytes.Length < smallestFile || BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^sizeof(uint)..)) != (uint)unpacked.Length)
+            throw new InvalidDataException("The packed text is cut.");
+        return Encoding.UTF8.GetString(unpacked.GetBuffer(), 0, (int)unpacked.Length);
+    }
+}
