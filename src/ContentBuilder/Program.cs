@@ -8,9 +8,11 @@ switch (args)
         return Build.Run();
     case ["show", var path]:
         return Show.Run(path);
+    case ["sheet", var path]:
+        return Sheet.Run(Build.SourceFolder, path);
     case ["look", var folder]:
         return Look.Run(Build.SourceFolder, folder);
     default:
-        Console.Error.WriteLine("Verbs: build, show <file>, look <folder>");
+        Console.Error.WriteLine("Verbs: build, show <file>, sheet <file.png>, look <folder>");
         return 2;
 }

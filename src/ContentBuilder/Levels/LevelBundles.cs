@@ -11,7 +11,7 @@ internal static class LevelBundles
 {
     private const string Table = "quarn_levels";
 
-    public static IEnumerable<BundleOutput> Build(ContentSources sources)
+    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
     {
         foreach (var row in sources.Tables.Rows(Table))
         {

@@ -13,7 +13,7 @@ internal static class ModelBundles
     // Round things would roll for ever.
     private const float Damping = 0.05f;
 
-    public static IEnumerable<BundleOutput> Build(ContentSources sources)
+    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
     {
         foreach (var row in sources.Tables.Rows(Items).DistinctBy(row => row["bundle"]))
         {
@@ -49,7 +49,7 @@ internal static class ModelBundles
         return item;
     }
 
-    private static BundleOutput? Pack(string table, string name, ContentSources sources, Func<ModelBuilder, SceneObject?> build)
+    private static BundleOutput? Pack(string table, string name, ShapeSources sources, Func<ModelBuilder, SceneObject?> build)
     {
         using var bundle = new GraphicsBundle();
         if (build(new ModelBuilder(bundle, sources)) is not { } root)

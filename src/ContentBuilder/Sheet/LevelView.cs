@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using ObjectsInteractionsModule;
 using Quarn.ContentBuilder.Bundles;
 using Quarn.ContentBuilder.Tables;
@@ -7,36 +6,25 @@ using QuarnBuildingModule;
 
 namespace Quarn.ContentBuilder.Sheet;
 
-/// <summary>Opens a level from its bundle, as the game does, and scatters its things. Lives as long as its host.</summary>
-internal sealed class LevelView : IDisposable
+/// <summary>A level from its bundle, with its things scattered over it.</summary>
+internal sealed class LevelView : SceneView
 {
-    private const int LongestLoading = 60;
-
     // Fixed, so that two pictures differ only by what was changed.
     private const int Seed = 4;
 
-    private readonly HeadlessHost host;
-
     public LevelView(IReadOnlyCollection<BundleOutput> outputs, SourceTables tables, string level, int width, int height)
+        : base(outputs, "quarn_levels", level, width, height) => Scatter(outputs, tables, level);
+
+    /// <summary>Like a map of the whole level.</summary>
+    public void LookFromAbove(Rect area)
     {
-        host = new HeadlessHost(new HostOptions { GameAssemblies = [Assembly.Load("Quarn.Client")], Width = width, Height = height, Draw = true });
-        Open(outputs, "quarn_levels", level);
-        Scenes.Load(level, SceneLoadMode.Single);
-        if (!host.StepUntil(() => Scenes.FindFirst<QuarnSceneHierarchy>() != null, LongestLoading))
-            throw new InvalidOperationException($"The level {level} does not load.");
-        Scatter(outputs, tables, level);
+        const float border = 8;
+        Scenes.FindFirst<CameraMover>()!.Enabled = false;
+        var camera = Camera.Main!;
+        float height = MathF.Max(area.Height + border, (area.Width + border) * Screen.Height / Screen.Width) / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360));
+        camera.Transform.Position = new Vector3(area.Center.X, height, area.Center.Y);
+        camera.Transform.EulerAngles = new Vector3(90, 0, 0);
     }
-
-    public void Save(string path)
-    {
-        host.Step(2);
-        host.SaveScreenshot(path);
-    }
-
-    public void Dispose() => host.Dispose();
-
-    private static AssetBundle Open(IEnumerable<BundleOutput> outputs, string table, string source) =>
-        AssetBundle.Open(outputs.First(output => output.Table == table && output.Source == source).Content)!;
 
     /// <summary>As the client does it: denser towards the middle of each area, and never where something stands.</summary>
     private static void Scatter(IReadOnlyCollection<BundleOutput> outputs, SourceTables tables, string level)

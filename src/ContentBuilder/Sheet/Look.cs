@@ -1,6 +1,4 @@
 using Quarn.ContentBuilder.Bundles;
-using Quarn.ContentBuilder.Levels;
-using Quarn.ContentBuilder.Models;
 
 namespace Quarn.ContentBuilder.Sheet;
 
@@ -11,8 +9,8 @@ internal static class Look
 
     public static int Run(string sourceFolder, string folder)
     {
-        var sources = new ContentSources(sourceFolder);
-        BundleOutput[] outputs = [.. ModelBundles.Build(sources), .. LevelBundles.Build(sources)];
+        var sources = new ShapeSources(sourceFolder);
+        BundleOutput[] outputs = [.. ShapeBundles.Build(sources)];
         foreach (var problem in sources.Problems.All)
             Console.Error.WriteLine(problem);
         Directory.CreateDirectory(folder);

@@ -2,17 +2,76 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Carries a polygon: path 0 is the outline, the others are cut out. Nothing collides with it.</summary>
-[Placeholder("physics")]
+/// <summary>
+/// Carries a polygon: path 0 is the outline, the others are cut out and have to be convex. Nothing collides with it; that takes
+/// a mesh collider with the mesh that is made here.
+/// </summary>
 public sealed class PolygonCollider2D : Component
 {
-    public int PathCount { get; set; }
+    [Stored] private List<Vector2[]> paths = [];
+    private readonly FloorPlan plan = new();
+    private readonly Stack<Vector2[]> spare = new();
+
+    /// <summary>New paths are empty.</summary>
+    public int PathCount
+    {
+        get => paths.Count;
+        set
+        {
+            ThrowIfDestroyed();
+            ArgumentOutOfRangeException.ThrowIfNegative(value);
+            while (paths.Count > value)
+            {
+                spare.Push(paths[^1]);
+                paths.RemoveAt(paths.Count - 1);
+            }
+
+            while (paths.Count < value)
+                paths.Add([]);
+        }
+    }
 
     /// <summary>A copy.</summary>
-    public Vector2[] GetPath(int index) => [];
+    public Vector2[] GetPath(int index) => (Vector2[])paths[Checked(index)].Clone();
 
-    public void SetPath(int index, ReadOnlySpan<Vector2> points) { }
+    /// <summary>Shows in the next mesh only.</summary>
+    public void SetPath(int index, ReadOnlySpan<Vector2> points)
+    {
+        ThrowIfDestroyed();
+        foreach (var point in points)
+        {
+            if (!float.IsFinite(point.X + point.Y))
+                throw new ArgumentException($"{Description}: {point} is no corner of a path, all numbers have to be finite.", nameof(points));
+        }
 
-    /// <summary>With both flags, the mesh lies as the object stands in the world.</summary>
-    public Mesh CreateMesh(bool useBodyPosition, bool useBodyRotation) => new();
+        // Openings are written anew in each step, and trimmed away before: their arrays go round.
+        var path = paths[Checked(index)];
+        if (path.Length != points.Length)
+            path = spare.TryPop(out var used) && used.Length == points.Length ? used : new Vector2[points.Length];
+        points.CopyTo(path);
+        paths[index] = path;
+    }
+
+    /// <summary>A flat floor that is seen and felt from the side of the falling z. With both flags it lies as the object stands in the world.</summary>
+    public Mesh CreateMesh(bool useBodyPosition, bool useBodyRotation)
+    {
+        var scale = Transform.WorldScale;
+        return new FloorMesh(plan, plan.Cut(paths, this))
+        {
+            Name = Name,
+            Position = useBodyPosition ? Transform.Position : default,
+            Rotation = useBodyRotation ? Transform.Rotation : Quaternion.Identity,
+            Scale = new Vector2(scale.X, scale.Y),
+        };
+    }
+
+    internal override void FieldsRead()
+    {
+        for (int i = 0; i < paths.Count; i++)
+            paths[i] ??= [];
+    }
+
+    private int Checked(int index) => (uint)index < (uint)paths.Count
+        ? index
+        : throw new ArgumentOutOfRangeException(nameof(index), index, $"{Description} has {paths.Count} paths.");
 }

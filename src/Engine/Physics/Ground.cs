@@ -1,87 +1,72 @@
-using System.Numerics;
-using System.Runtime.InteropServices;
-using Jitter2.Collision.Shapes;
-using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Quarn.Engine;
 
-/// <summary>A mesh collider in the world.Simulation.</summary>
+/// <summary>A mesh collider in the simulation. Floors made of tiles keep what has not changed, other meshes are built anew.</summary>
 internal sealed class Ground(PhysicsWorld world, MeshCollider collider)
 {
     private readonly Transform node = collider.Transform;
-    private JitterBody? body;
-    private Mesh? mesh;
-    private Vector3 scale;
+    private readonly GroundTriangles triangles = new(world, collider);
+    private readonly FloorPlates plates = new(world, collider);
+    private Mesh? shown;
     private int version;
     private int stamp;
+    private bool isChanged;
+
+    public MeshCollider Collider => collider;
 
     public Bounds? Bounds
     {
         get
         {
             Bounds? all = null;
-            if (body == null)
-                return null;
-            foreach (var shape in body.Shapes)
+            foreach (var body in triangles.Bodies.Concat(plates.Bodies))
             {
-                var box = Engine.Bounds.FromCorners(shape.WorldBoundingBox.Min.ToVector(), shape.WorldBoundingBox.Max.ToVector());
-                all = all?.Encapsulate(box) ?? box;
+                if (BoxOf(body) is not { } box)
+                    continue;
+                var bounds = Engine.Bounds.FromCorners(box.Min.ToVector(), box.Max.ToVector());
+                all = all?.Encapsulate(bounds) ?? bounds;
             }
 
             return all;
         }
     }
 
-    public void Change() => mesh = null;
+    public static JBoundingBox? BoxOf(JitterBody body)
+    {
+        if (body.Shapes.Count == 0)
+            return null;
+        var box = body.Shapes[0].WorldBoundingBox;
+        foreach (var shape in body.Shapes)
+            JBoundingBox.CreateMerged(box, shape.WorldBoundingBox, out box);
+        return box;
+    }
+
+    /// <summary>Old contacts have to end, so everything is built again.</summary>
+    public void Change() => isChanged = true;
 
     public void Settle()
     {
-        bool hasMoved = stamp != node.PlacementStamp;
-        if (!hasMoved && mesh == collider.Mesh && (mesh == null || mesh.Version == version))
+        var mesh = collider.Mesh;
+        if (!isChanged && mesh == shown && stamp == node.PlacementStamp && (mesh == null || mesh.Version == version))
             return;
-        stamp = node.PlacementStamp;
-        var newScale = node.WorldScale;
-        if (mesh == null || mesh != collider.Mesh || mesh.Version != version || (newScale - scale).LengthSquared() > 1e-8f)
-            Rebuild(newScale);
-        else
-            Place();
+        if (isChanged)
+            Leave();
+        (shown, stamp, version, isChanged) = (mesh, node.PlacementStamp, mesh?.Version ?? 0, false);
+        if (mesh is not FloorMesh)
+            plates.Leave();
+        if (mesh is null or FloorMesh)
+            triangles.Leave();
+        if (mesh is FloorMesh floor)
+            plates.Show(floor, node);
+        else if (mesh != null)
+            triangles.Show(mesh, node);
     }
 
     public void Leave()
     {
-        if (body != null)
-            world.Simulation.Remove(body);
-        body = null;
-        mesh = null;
-    }
-
-    private void Rebuild(Vector3 newScale)
-    {
-        Leave();
-        (scale, mesh) = (newScale, collider.Mesh);
-        if (mesh == null)
-            return;
-        version = mesh.Version;
-        var points = mesh.Points.ToArray();
-        for (int i = 0; i < points.Length; i++)
-            points[i] *= scale;
-        var triangles = TriangleMesh.Create(MemoryMarshal.Cast<Vector3, JVector>(points), mesh.Triangles, ignoreDegenerated: true);
-        if (triangles.Indices.Length == 0)
-            return;
-        body = world.Simulation.CreateRigidBody();
-        body.MotionType = MotionType.Static;
-        Place();
-        for (int i = 0; i < triangles.Indices.Length; i++)
-            body.AddShape(new GroundTriangle(collider, triangles, i), MassInertiaUpdateMode.Preserve);
-    }
-
-    private void Place()
-    {
-        if (body == null)
-            return;
-        body.Orientation = node.Rotation.ToJitter();
-        body.Position = node.Position.ToJitter();
+        triangles.Leave();
+        plates.Leave();
     }
 }

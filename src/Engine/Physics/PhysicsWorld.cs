@@ -1,5 +1,6 @@
 using Jitter2;
 using Jitter2.LinearMath;
+using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Quarn.Engine;
 
@@ -73,6 +74,7 @@ internal sealed class PhysicsWorld : IDisposable
 
     public void Remove(Ground ground)
     {
+        Triggers.Forget(ground.Collider);
         ground.Leave();
         grounds.Remove(ground);
     }
@@ -82,6 +84,13 @@ internal sealed class PhysicsWorld : IDisposable
         Settle();
         if (collider.SettledBounds is { } bounds)
             Triggers.Switched(collider, new JBoundingBox(bounds.Min.ToJitter(), bounds.Max.ToJitter()));
+    }
+
+    /// <summary>The ground is about to change at this body, or has changed.</summary>
+    public void TellAround(MeshCollider ground, JitterBody body)
+    {
+        if (Ground.BoxOf(body) is { } box)
+            Triggers.GroundChanged(ground, box);
     }
 
     /// <summary>Brings the simulation up to date with all nodes.</summary>

@@ -45,6 +45,9 @@ internal sealed class SaveFile(string folder, string identifier)
         return ReadPrevious();
     }
 
+    /// <summary>None when there is no current file, an empty text when it cannot be read.</summary>
+    public string? ReadCurrent() => TryRead(current, out string? text) ? text : File.Exists(current) ? "" : null;
+
     public string? ReadPrevious() => TryRead(Previous, out string? text) ? text : null;
 
     public void Write(string text)

@@ -8,6 +8,7 @@ internal sealed class SaveQueue(SaveFile file, string identifier)
     private PendingWrite? lastWrite;
     private int unwritten;
     private bool runs;
+    private bool fails;
 
     /// <summary>Whether a text has been handed over that is not on disk yet.</summary>
     public bool IsWriting => Volatile.Read(ref unwritten) > 0;
@@ -58,11 +59,15 @@ internal sealed class SaveQueue(SaveFile file, string identifier)
         });
         Interlocked.Decrement(ref unwritten);
 
+        bool isFirst = !fails;
+        fails = failure != null;
         if (failure == null)
             return;
 
         // Most callers never look at the task. Looking here keeps the runtime from reporting it a second time.
-        EngineConsole.Error($"The save '{identifier}' is not on disk: {failure.Message}");
+        // On a full disk every save of the game fails: one line tells all.
+        if (isFirst)
+            EngineConsole.Error($"The save '{identifier}' is not on disk: {failure.Message}");
         write.Result.Task.ContinueWith(static task => task.Exception, TaskContinuationOptions.OnlyOnFaulted);
     }
 

@@ -26,6 +26,9 @@ public static class SaveStorage
     /// <summary>Answers the previous copy when the current file is missing or unreadable.</summary>
     public static Task<string?> Load(string identifier) => QueueOf(identifier).Add(file => file.Read());
 
+    /// <summary>Never the previous copy: none when there is no current file, an empty text when it cannot be read.</summary>
+    public static Task<string?> LoadCurrent(string identifier) => QueueOf(identifier).Add(file => file.ReadCurrent());
+
     public static Task<string?> LoadPrevious(string identifier) => QueueOf(identifier).Add(file => file.ReadPrevious());
 
     /// <summary>Renames the current file; the last three are kept.</summary>

@@ -7,7 +7,7 @@ using Quarn.ContentBuilder.Tables;
 namespace Quarn.ContentBuilder;
 
 /// <summary>The folder that designers write in. What cannot be read from it becomes a problem, and the rest goes on.</summary>
-internal sealed class ContentSources(string folder)
+internal sealed class ShapeSources(string folder)
 {
     private static readonly JsonSerializerOptions json = new(JsonSerializerDefaults.Web)
     {
@@ -26,6 +26,8 @@ internal sealed class ContentSources(string folder)
     public Problems Problems { get; } = new();
 
     public SourceTables Tables { get; } = new(folder);
+
+    public Release Release => field ??= Read<Release>("release.json") ?? new Release("1.0.0", "1.0.0.0", new DateTime(2026, 1, 1));
 
     /// <summary>The files of a kind, without folder and extension, in a fixed order.</summary>
     public IEnumerable<string> Names(string kind, string extension)

@@ -1,0 +1,6 @@
+namespace SharedModel;
+
+public interface IIdentifiable
+{
+    string Id { get; set; }
+}

@@ -1,0 +1,47 @@
+using System.Diagnostics.CodeAnalysis;
+using ObrelEngine.Utils;
+using Pordex.Serialization;
+using SharedModel;
+
+namespace SharedCommand;
+
+/// <summary>Reads one kind of object that a server sends.</summary>
+[CachedType(CachedTypeMode.Normal)]
+public interface ISharedFabric
+{
+    string Key { get; }
+
+    ISerializer GetSerializer();
+}
+
+[CachedType(CachedTypeMode.Normal)]
+public interface ISharedCommandFabric : ISharedFabric
+{
+    IBaseSharedCommand Deserialize(IParser parser);
+}
+
+[CachedType(CachedTypeMode.Normal)]
+public interface ISharedMessageMapper
+{
+    void CreateMap();
+}
+
+/// <summary>Finds the reader of a command by its name. For a server that the game does not have.</summary>
+public sealed class SharedFabricGetter
+{
+    private readonly Dictionary<string, ISharedFabric> fabrics_ = [];
+
+    public SharedFabricGetter(Context context)
+    {
+        foreach (var fabric in AssemblyScannerUtils.CreateInstances<ISharedFabric>(context.assemblyScanner))
+            fabrics_[fabric.Key] = fabric;
+    }
+
+    public bool TryGetFabric(string name, [NotNullWhen(true)] out ISharedFabric? fabric) => fabrics_.TryGetValue(name, out fabric);
+
+    public bool TryGetCommandFabric(string name, [NotNullWhen(true)] out ISharedCommandFabric? answer)
+    {
+        answer = fabrics_.GetValueOrDefault(name) as ISharedCommandFabric;
+        return answer is not null;
+    }
+}

@@ -1,0 +1,25 @@
+using ObrelEngine.Utils;
+
+namespace SharedModel;
+
+/// <summary>Makes one model known at the start.</summary>
+[CachedType(CachedTypeMode.Normal)]
+public interface ISharedLogicTypesMap
+{
+    void Init();
+}
+
+/// <summary>From a model's type id to its classes.</summary>
+public static class SharedLogicTypesMap
+{
+    private static readonly Dictionary<int, (Type Message, Type Model)> types_ = [];
+
+    public static void Add(int id, Type messageType, Type modelType) => types_[id] = (messageType, modelType);
+
+    public static Type GetMessageType(int id) => types_[id].Message;
+
+    public static Type GetModelType(int id) => types_[id].Model;
+
+    [ResetsStatics]
+    private static void ResetStatics() => types_.Clear();
+}

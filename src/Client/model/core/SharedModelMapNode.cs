@@ -1,0 +1,73 @@
+namespace SharedModel;
+
+/// <summary>Finds a record whose class is known only at run time.</summary>
+internal interface ISharedModelMap
+{
+    AbstractSharedModel? Find(string key);
+}
+
+/// <summary>
+/// All records of one model by their keys. Records that come or go are recorded like written fields; where writing is not
+/// allowed, the map stays as it is.
+/// </summary>
+public abstract class SharedModelMapNode<T> : ReactiveDictionary<string, T>, ISharedModelNode, ISharedModelMap
+    where T : BaseSharedModel
+{
+    /// <summary>The node has no type of its own: each record carries its model's.</summary>
+    public int TypeId => -1;
+
+    public UpdateMessageRecorder? Recorder { get; set; }
+
+    public Type ModelType => typeof(T);
+
+    public override T this[string key]
+    {
+        get => base[key];
+        set
+        {
+            Recorder?.Validate(value);
+            value.Recorder = Recorder;
+            base[key] = value;
+            Recorder?.Add(value);
+        }
+    }
+
+    public IEnumerable<AbstractSharedModel> GetObjects() => Values;
+
+    public override void Add(string key, T value)
+    {
+        Recorder?.Validate(value);
+        value.Recorder = Recorder;
+        base.Add(key, value);
+        Recorder?.Add(value);
+    }
+
+    public override bool Remove(string key)
+    {
+        if (!TryGetValue(key, out var value))
+            return false;
+        Recorder?.Validate(value);
+        if (!base.Remove(key))
+            return false;
+        Recorder?.Remove(value);
+        return true;
+    }
+
+    public override void Clear()
+    {
+        foreach (var key in Keys.ToArray())
+            Remove(key);
+    }
+
+    /// <summary>The record under the key, made and added when there is none. What the creator writes is not recorded.</summary>
+    public T GetOrAddNew(string key, Func<string, T> creator)
+    {
+        if (TryGetValue(key, out var value))
+            return value;
+        value = creator(key);
+        Add(key, value);
+        return value;
+    }
+
+    AbstractSharedModel? ISharedModelMap.Find(string key) => TryGetValue(key, out var value) ? value : null;
+}

@@ -1,0 +1,20 @@
+using System.Globalization;
+using SharedModel;
+
+namespace QuarnSharedModule;
+
+/// <summary>Sets the status of an interactive object of the level, in the numbering of the game.</summary>
+public sealed class SetInteractiveObjectStatusCommand(int id, int status) : SharedCommand<SetInteractiveObjectStatusCommandController>
+{
+    public int Id = id;
+    public int Status = status;
+}
+
+public sealed class SetInteractiveObjectStatusCommandController : SharedCommandController<SetInteractiveObjectStatusCommand>
+{
+    public override void Execute() => Manager.GetMap<InteractiveObjectSharedModel>()
+        .GetOrAddNew(
+            command.Id.ToString(CultureInfo.InvariantCulture),
+            key => new InteractiveObjectSharedModel(key) { EntryId = command.Id })
+        .Status = command.Status;
+}

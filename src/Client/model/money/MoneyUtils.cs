@@ -1,0 +1,63 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using SharedModel;
+
+namespace MoneySharedLogic;
+
+/// <summary>Questions about the player's balances.</summary>
+public static class MoneyUtils
+{
+    public static int GetValue(ISharedModelManager manager, int moneyType) =>
+        TryGetMoney(manager, moneyType, out var money) ? money.Value : 0;
+
+    public static bool TryGetMoney(ISharedModelManager manager, int id, [NotNullWhen(true)] out MoneySharedModel? money) =>
+        manager.TryGetNode(id.ToString(CultureInfo.InvariantCulture), out money);
+
+    public static bool TryGetMoney(Context context, int id, [NotNullWhen(true)] out MoneySharedModel? money) =>
+        TryGetMoney(context.GetSharedObject<ISharedModelManager>(), id, out money);
+
+    /// <param name="moneyRequired">What is missing. All of it, and never enough, for a money that the player never had.</param>
+    public static bool IsEnoughMoney(ISharedModelManager manager, int moneyType, int moneyAmount, out int moneyRequired)
+    {
+        moneyRequired = moneyAmount;
+        if (!TryGetMoney(manager, moneyType, out var money))
+            return false;
+        moneyRequired = MoneyValue.Limit(Math.Max(0, (long)moneyAmount - money.Value));
+        return money.Value >= moneyAmount;
+    }
+
+    public static bool IsEnoughMoney(ISharedModelManager manager, MoneyValue moneyValue) =>
+        IsEnoughMoney(manager, moneyValue, out int _);
+
+    public static bool IsEnoughMoney(ISharedModelManager manager, MoneyValue moneyValue, out int moneyRequired) =>
+        IsEnoughMoney(manager, moneyValue.Type, moneyValue.Value, out moneyRequired);
+
+    /// <param name="resourcesRequired">Every money that falls short, with the missing amount; no list when none does.</param>
+    public static bool IsEnoughMoney(
+        ISharedModelManager manager, MoneyBatch price, [NotNullWhen(false)] out List<MoneyValue>? resourcesRequired)
+    {
+        resourcesRequired = null;
+        foreach (var money in price.Values.Values)
+            if (!IsEnoughMoney(manager, money, out int missing))
+                (resourcesRequired ??= []).Add(new MoneyValue(money.link, missing));
+        return resourcesRequired is null;
+    }
+
+    public static bool IsEnoughMoney(ISharedModelManager manager, MoneyBatch moneyValue) =>
+        IsEnoughMoney(manager, moneyValue, out List<MoneyValue>? _);
+
+    public static bool IsEnoughMoney(ISharedModelManager manager, MoneyBatch price, out MoneyBatch moneyBatchRequired)
+    {
+        var isEnough = IsEnoughMoney(manager, price, out List<MoneyValue>? missing);
+        moneyBatchRequired = new MoneyBatch(missing ?? []);
+        return isEnough;
+    }
+
+    /// <summary>The short text of counters on the screen, "12.3K", written as the player's device writes numbers.</summary>
+    public static string FormatNumber(long num) => num switch
+    {
+        >= 1_000_000 => $"{Math.Truncate(num / 100_000d) / 10}M",
+        >= 1_000 => $"{Math.Truncate(num / 100d) / 10}K",
+        _ => num.ToString("#,0"),
+    };
+}

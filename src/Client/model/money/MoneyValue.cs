@@ -1,0 +1,40 @@
+using MoneyContent;
+
+namespace MoneySharedLogic;
+
+/// <summary>An amount of one money. Sums and products stop at the limits of their type.</summary>
+public struct MoneyValue(CachedContentLink<MoneyEntry> link, int value)
+{
+    public int Value = value;
+    public CachedContentLink<MoneyEntry> link = link;
+
+    public readonly int Type => link.Id;
+
+    public MoneyEntry? Entry => link.Entry;
+
+    public static MoneyValue operator *(MoneyValue money, int k) => new(money.link, Limit((long)money.Value * k));
+
+    public void Add(int amount)
+    {
+        if (amount > 0)
+            Value = Limit((long)Value + amount);
+    }
+
+    public void Add(MoneyValue other)
+    {
+        if (other.Type != Type)
+            throw new ArgumentException($"type mismatch {Type} => {other.Type}", nameof(other));
+        Value = Limit((long)Value + other.Value);
+    }
+
+    /// <summary>Rounds down. Counts in single precision, on which prices and rewards are balanced.</summary>
+    public void Multiply(float multiplier)
+    {
+        if (multiplier >= 0)
+            Value = (int)MathF.Floor(Value * multiplier);
+    }
+
+    public override string ToString() => $"{Entry?.Title} {Value}";
+
+    internal static int Limit(long value) => (int)Math.Clamp(value, int.MinValue, int.MaxValue);
+}

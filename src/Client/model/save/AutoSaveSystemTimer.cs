@@ -1,0 +1,45 @@
+using ObrelEngine.Infrastructure;
+
+namespace SaveSystem;
+
+/// <summary>Saves a changed state every few seconds.</summary>
+public sealed class AutoSaveSystemTimer : SharedObjectWithDisposeFlagCheck
+{
+    private const int usualInterval = 5;
+
+    private SaveSystemController saveSystemController_ = null!;
+    private ITimeManager timeManager_ = null!;
+    private int lastAutoSaveMoment_;
+    private SaveSystemSettingsEntry? settings_;
+
+    /// <summary>In seconds.</summary>
+    public int AutoSaveInterval => settings_?.AutoSaveInterval ?? usualInterval;
+
+    /// <summary>A last save in the future means that the device's clock was set back.</summary>
+    public bool NeedsAutoSave
+    {
+        get
+        {
+            var now = timeManager_.TrueCurrentTimestamp;
+            return lastAutoSaveMoment_ + AutoSaveInterval < now || lastAutoSaveMoment_ > now;
+        }
+    }
+
+    protected override void Initialize()
+    {
+        // There are none yet in the game's own start: the deploy comes later.
+        if (context.content is { } content)
+            content.TryGetSettings(out settings_);
+        saveSystemController_ = GetSharedObject<SaveSystemController>();
+        timeManager_ = GetSharedObject<ITimeManager>();
+        Subscribe(() => timeManager_.EachSecondTick += HandleEachSecondTick, () => timeManager_.EachSecondTick -= HandleEachSecondTick);
+    }
+
+    private void HandleEachSecondTick()
+    {
+        if (!saveSystemController_.DirtyFlag || !saveSystemController_.EnableAutoSave || !NeedsAutoSave)
+            return;
+        lastAutoSaveMoment_ = timeManager_.TrueCurrentTimestamp;
+        _ = saveSystemController_.Save();
+    }
+}

@@ -1,0 +1,312 @@
+using ObrelEngine;
+using ObrelEngine.Infrastructure;
+using ObrelEngine.Utils;
+using SharedCommand;
+using SharedModel;
+
+namespace SaveSystem;
+
+/// <summary>Keeps a copy of the player's state on the device.</summary>
+public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
+{
+    public const string IDENTIFIER = "SharedModel.dat";
+
+    /// <summary>Read when the service starts.</summary>
+    public static bool useLegacySerializer;
+
+    private readonly TaskCompletionSource loaded = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly List<SharedModelMessage> cachedData_ = [];
+    private ISharedModelManager manager_ = null!;
+    private ISharedModelMessagePool pool_ = null!;
+    private SharedCommandsManager commandsManager_ = null!;
+    private ISerializer serializer_ = null!;
+
+    /// <summary>Somebody reads or replaces the saved state: nobody may save meanwhile.</summary>
+    private bool lockFlag_;
+
+    /// <summary>The saved file could neither be read in full nor be kept aside. Saving would destroy it.</summary>
+    private bool protectsFile;
+
+    private bool collectingFails;
+
+    /// <summary>A load has ended, whether or not there was something to load.</summary>
+    public event Action? OnDataLoaded;
+
+    /// <summary>Ends in a later frame than <see cref="OnDataLoaded"/>, when all of its handlers have run.</summary>
+    public Task WhenLoaded => loaded.Task;
+
+    /// <summary>Off until the first load: the fresh state must not replace the saved one.</summary>
+    public bool EnableAutoSave { get; private set; }
+
+    /// <summary>The state has changed since it was last saved.</summary>
+    public bool DirtyFlag { get; set; }
+
+    public bool Validate(out string? errorMessage)
+    {
+        errorMessage = lockFlag_ ? "Another process is running" : null;
+        return errorMessage is null;
+    }
+
+    /// <summary>Saves the state if it has changed. Ends when it is on disk, or when that has failed and will be tried again.</summary>
+    public Task Save()
+    {
+        if (!DirtyFlag)
+            return Task.CompletedTask;
+        if (Validate(out var error))
+            return SaveNow();
+
+        // Not through the log: its file is written on such occasions, too.
+        EngineConsole.Warn("Failed to save player data: " + error);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>
+    /// Takes the state as it is now. True once it would survive a crash; false while another operation holds the file, and
+    /// when writing fails. To be awaited, never blocked on.
+    /// </summary>
+    public Task<bool> SaveDurably() => Validate(out _) ? SaveNow() : Task.FromResult(false);
+
+    /// <summary>Replaces the state by the saved one. Without a readable file it stays as it is.</summary>
+    public async Task Load()
+    {
+        if (!Validate(out var error))
+        {
+            EngineConsole.Warn("Failed to load player data: " + error);
+            return;
+        }
+
+        EnableAutoSave = lockFlag_ = true;
+        try
+        {
+            var saved = await serializer_.Load<List<SharedModelMessage>>();
+            if (Disposed)
+                return;
+            var problem = Apply(saved.data ?? []) ?? saved.problem;
+            if (problem is not null)
+                await KeepUnreadFile(problem);
+
+            // The first text of a process takes a tenth of a second. Behind the loading screen nobody notices.
+            GetSerializedData();
+            Log.Info("Player data loaded.");
+        }
+        catch (Exception exception)
+        {
+            Log.Error("Error during loading process");
+            Log.Exception(exception);
+        }
+        finally
+        {
+            if (!Disposed)
+                EndLoading();
+        }
+    }
+
+    /// <summary>Deletes the saved state and starts a fresh one. Services may still hold records of the old one.</summary>
+    public async Task Reset()
+    {
+        if (!Validate(out var error))
+            throw new InvalidOperationException(error);
+        lockFlag_ = true;
+        try
+        {
+            await SaveStorage.Delete(IDENTIFIER);
+            if (!Disposed)
+                manager_.Clear();
+        }
+        finally
+        {
+            lockFlag_ = false;
+        }
+    }
+
+    /// <summary>Starts the game anew as a new player.</summary>
+    [DebugMethod]
+    public async Task ResetDebug()
+    {
+        await Reset();
+        Scenes.Load("Awake", SceneLoadMode.Single);
+    }
+
+    /// <summary>
+    /// Puts another player's state in place of the saved one; the old one becomes the previous copy. True when the text was
+    /// accepted: from then on this run saves nothing more, and the first scene has to be loaded again.
+    /// </summary>
+    public async Task<bool> Overwrite(string payload)
+    {
+        if (!Validate(out var error))
+        {
+            EngineConsole.Warn("Failed to save player data: " + error);
+            return false;
+        }
+
+        lockFlag_ = true;
+        try
+        {
+            await serializer_.Overwrite(payload);
+            return true;
+        }
+        catch (Exception exception)
+        {
+            lockFlag_ = false;
+            Exc.Report(ExcMap.RUNTIME_ERROR, "The saved state cannot be replaced", this, exc: exception);
+            return false;
+        }
+    }
+
+    /// <summary>One full message for each record of the state.</summary>
+    public List<SharedModelMessage> CollectData()
+    {
+        cachedData_.Clear();
+        foreach (var node in manager_.Data)
+            foreach (var model in node.GetObjects())
+                cachedData_.Add(GetMessage(model));
+        return cachedData_;
+    }
+
+    public SharedModelMessage GetMessage(AbstractSharedModel model)
+    {
+        var message = pool_.Get(SharedLogicTypesMap.GetMessageType(model.TypeId), (model as IIdentifiable)?.Id);
+        message.Read(model);
+        return message;
+    }
+
+    /// <summary>The text that a save would store now.</summary>
+    public string GetSerializedData()
+    {
+        try
+        {
+            return serializer_.Serialize(CollectData());
+        }
+        finally
+        {
+            ReleaseData();
+        }
+    }
+
+    protected override void Initialize()
+    {
+        serializer_ = useLegacySerializer ? new LegacySaveSerializer() : new JsonSaveSerializer();
+        serializer_.SetPath(IDENTIFIER);
+        manager_ = GetSharedObject<ISharedModelManager>();
+        pool_ = GetSharedObject<SharedModelMessagePoolHolder>().Get;
+        commandsManager_ = GetSharedObject<SharedCommandsManager>();
+        Subscribe(
+            () => commandsManager_.CommandExecuted += CommandExecutedHandler,
+            () => commandsManager_.CommandExecuted -= CommandExecutedHandler);
+    }
+
+    protected override void OnDispose() => loaded.TrySetCanceled();
+
+    [ResetsStatics]
+    private static void ResetStatics() => useLegacySerializer = false;
+
+    private void CommandExecutedHandler(IBaseSharedCommand command) => DirtyFlag = true;
+
+    private async Task<bool> SaveNow()
+    {
+        if (protectsFile)
+            return false;
+        try
+        {
+            await StartSaving();
+            if (SaveSystemDeveloperSettings.log)
+                Log.Info("Player data saved.");
+            return true;
+        }
+        catch (Exception)
+        {
+            // Told already. The next save tries again.
+            DirtyFlag = true;
+            return false;
+        }
+    }
+
+    /// <summary>Takes the state inside the call. What changes while the disk is busy counts for the next save.</summary>
+    private Task StartSaving()
+    {
+        DirtyFlag = false;
+        try
+        {
+            var saving = serializer_.Save(CollectData());
+            collectingFails = false;
+            return saving;
+        }
+        catch (Exception exception) when (!collectingFails)
+        {
+            collectingFails = true;
+            Log.Error("Error during saving process");
+            Log.Exception(exception);
+            throw;
+        }
+        finally
+        {
+            ReleaseData();
+        }
+    }
+
+    private void ReleaseData()
+    {
+        foreach (var message in cachedData_)
+            message.Reset();
+        cachedData_.Clear();
+    }
+
+    /// <summary>Writes the messages into the state. One that fails does not keep the others from their records.</summary>
+    /// <returns>The first failure.</returns>
+    private string? Apply(List<SharedModelMessage> messages)
+    {
+        string? problem = null;
+        AbstractSharedModel.allWritable = true;
+        try
+        {
+            foreach (var message in messages)
+            {
+                if (message is null)
+                    continue;
+                try
+                {
+                    message.manager = manager_;
+                    message.Write();
+                }
+                catch (Exception exception)
+                {
+                    problem ??= $"{message.GetType().Name} {message.Id}: {exception.Message}";
+                }
+            }
+        }
+        finally
+        {
+            AbstractSharedModel.allWritable = false;
+        }
+
+        return problem;
+    }
+
+    /// <summary>
+    /// Renames the file, so that what this version does not understand is not lost, and saves what it does. The file must
+    /// not become the previous copy: that one is good.
+    /// </summary>
+    private async Task KeepUnreadFile(string problem)
+    {
+        Exc.Report(ExcMap.RUNTIME_ERROR, "Error during loading process", IDENTIFIER, problem);
+        try
+        {
+            await SaveStorage.SetAside(IDENTIFIER);
+            _ = SaveNow();
+        }
+        catch (Exception exception)
+        {
+            protectsFile = true;
+            EngineConsole.Error($"The player's state is not saved in this run, to protect a file that cannot be moved: {exception.Message}");
+        }
+    }
+
+    private void EndLoading()
+    {
+        if (!CompileConstants.RELEASE)
+            GetSharedObject<ITimeManager>().SetTimeOffset(manager_.GetNode<TimeSharedModel>().TimeOffset);
+        lockFlag_ = false;
+        OnDataLoaded.SafeInvoke();
+        loaded.TrySetResult();
+    }
+}

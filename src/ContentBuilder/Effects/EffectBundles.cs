@@ -1,0 +1,55 @@
+using System.Numerics;
+using Quarn.ContentBuilder.Bundles;
+using Quarn.ContentBuilder.Shapes;
+
+namespace Quarn.ContentBuilder.Effects;
+
+/// <summary>Makes the bundles of the effects that rows name.</summary>
+internal static class EffectBundles
+{
+    private const string Table = "effects";
+
+    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
+    {
+        foreach (string name in sources.Tables.Rows(Table).Select(row => row["bundle"]).Where(name => name.Length > 0).Distinct())
+        {
+            string file = $"effects/{name}.json";
+            if (sources.Read<EffectSource>(file) is not { } source || !EffectRules.Check(source, file, sources.Problems))
+                continue;
+            using var bundle = new GraphicsBundle();
+            var root = new SceneObject(name);
+            foreach (var burst in source.Bursts)
+                Add(bundle, root, burst, source.Time);
+            bundle.AddGraphics(name, root);
+            yield return new BundleOutput(Table, name, bundle.ToBytes());
+        }
+    }
+
+    private static void Add(GraphicsBundle bundle, SceneObject root, Burst burst, float time)
+    {
+        var plates = new SceneObject("plates", root.Transform).AddComponent<ParticleSystem>();
+        plates.Duration = time;
+        (plates.Burst, plates.Limit) = (burst.Plates, burst.Plates);
+        plates.Source = burst.From switch
+        {
+            BurstPlace.Ring => ParticleSource.Circle,
+            BurstPlace.Ball => ParticleSource.Sphere,
+            BurstPlace.Below => ParticleSource.Cone,
+            _ => ParticleSource.Point,
+        };
+        plates.SourceSize = burst.Reach;
+        plates.Life = new Vector2(time * 0.8f, time);
+        plates.Speed = new Vector2(burst.Speed[0], burst.Speed[1]);
+        plates.Size = new Vector2(burst.Size[0], burst.Size[1]);
+        plates.Spin = new Vector2(200, 420);
+        plates.Gravity = burst.Fall;
+
+        // They go as plates go: whole for a while, then quickly smaller.
+        plates.SizeOverLife = Curve.Linear(new Vector2(0, 1), new Vector2(0.6f, 1), new Vector2(1, 0));
+
+        var shown = plates.SceneObject.AddComponent<ParticleRenderer>();
+        shown.SharedMaterials = [bundle.Plates];
+        shown.Mesh = bundle.Get("chip " + burst.Colours, () =>
+            new PlateMesh().Add(PlateMesh.Polygon(4, 0.7f), -0.15f, 0.15f, Palette.Find(burst.Colours)!.Value, hasBottom: true).ToMesh("Chip"));
+    }
+}

@@ -1,0 +1,39 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Quarn.ContentBuilder.Icons;
+
+/// <summary>Draws shapes from their files.</summary>
+internal static class SvgPicture
+{
+    /// <summary>A square PNG picture; none, and a problem, for a file that cannot be drawn.</summary>
+    public static byte[]? Draw(ShapeSources sources, string file, int size)
+    {
+        using var svg = new SKSvg();
+        try
+        {
+            if (svg.Load(Path.Combine(sources.Folder, file)) is not { CullRect: { Width: > 0, Height: > 0 } area } picture)
+            {
+                sources.Problems.Add(file, 0, "There is nothing to see in it.");
+                return null;
+            }
+
+            using var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using (var canvas = new SKCanvas(bitmap))
+            {
+                canvas.Clear(SKColors.Transparent);
+                canvas.Scale(size / area.Width, size / area.Height);
+                canvas.Translate(-area.Left, -area.Top);
+                canvas.DrawPicture(picture);
+            }
+
+            using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+            return png.ToArray();
+        }
+        catch (System.Xml.XmlException error)
+        {
+            sources.Problems.Add(file, error.LineNumber, error.Message);
+            return null;
+        }
+    }
+}

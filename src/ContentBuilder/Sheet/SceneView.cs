@@ -1,0 +1,38 @@
+using System.Reflection;
+using Quarn.ContentBuilder.Bundles;
+
+namespace Quarn.ContentBuilder.Sheet;
+
+/// <summary>Shows the scene of a bundle, as the game does. Lives as long as its host.</summary>
+internal class SceneView : IDisposable
+{
+    private const int LongestLoading = 60;
+
+    private readonly HeadlessHost host;
+
+    protected SceneView(IEnumerable<BundleOutput> outputs, string table, string scene, int width, int height)
+    {
+        host = new HeadlessHost(new HostOptions { GameAssemblies = [Assembly.Load("Quarn.Client")], Width = width, Height = height, Draw = true });
+        Open(outputs, table, scene);
+        Scenes.Load(scene, SceneLoadMode.Single);
+        if (!host.StepUntil(() => Camera.Main != null, LongestLoading))
+            throw new InvalidOperationException($"The scene {scene} does not load, or has no camera.");
+    }
+
+    public static void Save(IEnumerable<BundleOutput> outputs, string table, string scene, int width, int height, string path)
+    {
+        using var view = new SceneView(outputs, table, scene, width, height);
+        view.Save(path);
+    }
+
+    public void Save(string path)
+    {
+        host.Step(2);
+        host.SaveScreenshot(path);
+    }
+
+    public void Dispose() => host.Dispose();
+
+    protected static AssetBundle Open(IEnumerable<BundleOutput> outputs, string table, string source) =>
+        AssetBundle.Open(outputs.First(output => output.Table == table && output.Source == source).Content)!;
+}

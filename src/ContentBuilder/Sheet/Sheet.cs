@@ -1,0 +1,84 @@
+using Quarn.ContentBuilder.Bundles;
+using Quarn.ContentBuilder.Icons;
+using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Shapes;
+using SkiaSharp;
+
+namespace Quarn.ContentBuilder.Sheet;
+
+/// <summary>One picture of all that has a shape: models beside the pit, icons, shapes of the interface, levels from above.</summary>
+internal static class Sheet
+{
+    private const int Width = 1800;
+    private const int ModelsHeight = 1100;
+    private const int IconStep = 124;
+    private const int Margin = 40;
+
+    public static int Run(string sourceFolder, string path)
+    {
+        var sources = new ShapeSources(sourceFolder);
+        BundleOutput[] outputs = [.. ShapeBundles.Build(sources), ModelSheet.Build(sources)];
+        string[] levels = [.. outputs.Where(output => output.Table == "quarn_levels").Select(output => output.Source)];
+        foreach (var problem in sources.Problems.All)
+            Console.Error.WriteLine(problem);
+
+        int levelWidth = levels.Length == 0 ? 0 : Width / levels.Length;
+        int levelsTop = ModelsHeight + 2 * (IconStep + Margin) + Margin;
+        using var sheet = new SKBitmap(Width, levelsTop + levelWidth * 5 / 4);
+        using (var canvas = new SKCanvas(sheet))
+        {
+            canvas.Clear(new SKColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B));
+            Place(canvas, 0, 0, file => SceneView.Save(outputs, "sheet", ModelSheet.Name, Width, ModelsHeight, file));
+            DrawIcons(canvas, sources, ["icons", "icons/single"], ModelsHeight + Margin);
+            DrawIcons(canvas, sources, ["interface"], ModelsHeight + 2 * Margin + IconStep);
+            for (int i = 0; i < levels.Length; i++)
+            {
+                string level = levels[i];
+                Place(canvas, i * levelWidth, levelsTop, file =>
+                {
+                    using var view = new LevelView(outputs, sources.Tables, level, levelWidth, levelWidth * 5 / 4);
+                    view.LookFromAbove(Level.AreaOf(sources.Tables.Find("quarn_levels", level)!));
+                    view.Save(file);
+                });
+            }
+        }
+
+        using var png = sheet.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(path);
+        png.SaveTo(stream);
+        return sources.Problems.HasErrors ? 1 : 0;
+    }
+
+    /// <summary>Each at 96 and, below, at 32 pixels: small ones have to be told apart, too.</summary>
+    private static void DrawIcons(SKCanvas canvas, ShapeSources sources, string[] folders, int top)
+    {
+        int x = Margin;
+        foreach (string file in folders.SelectMany(folder => sources.Names(folder, ".svg").Select(name => $"{folder}/{name}.svg")))
+        {
+            foreach (var (size, left, down) in ((int, int, int)[])[(96, 0, 0), (32, 32, 104)])
+            {
+                if (SvgPicture.Draw(sources, file, size) is not { } picture)
+                    continue;
+                using var icon = SKBitmap.Decode(picture);
+                canvas.DrawBitmap(icon, x + left, top + down, SKSamplingOptions.Default);
+            }
+
+            x += IconStep;
+        }
+    }
+
+    private static void Place(SKCanvas canvas, int x, int y, Action<string> save)
+    {
+        string file = Path.GetTempFileName();
+        try
+        {
+            save(file);
+            using var picture = SKBitmap.Decode(file);
+            canvas.DrawBitmap(picture, x, y, SKSamplingOptions.Default);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+}
