@@ -93,8 +93,7 @@ internal sealed class ComponentList<T> : ComponentList where T : class
         {
             items[place] = null;
             gaps++;
-            if (gaps == end && walkers == 0)
-                end = gaps = 0;
+            ForgetGapsIfEmpty();
         }
     }
 
@@ -109,11 +108,18 @@ internal sealed class ComponentList<T> : ComponentList where T : class
     private void EndWalk()
     {
         walkers--;
+        ForgetGapsIfEmpty();
         if (walkers > 0 || newcomers.Count == 0)
             return;
         foreach (T item in newcomers)
             Add((Component)(object)item);
         newcomers.Clear();
+    }
+
+    private void ForgetGapsIfEmpty()
+    {
+        if (gaps == end && walkers == 0)
+            end = gaps = 0;
     }
 
     private void Insert(int place, T item, int age)
