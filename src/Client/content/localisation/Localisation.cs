@@ -1,19 +1,187 @@
-using Newtonsoft.Json.Linq;
+using System.Diagnostics.CodeAnalysis;
+using GameSettingsCommon;
+using Newtonsoft.Json;
+using ObrelEngine;
 
-[Placeholder("localisation")]
+/// <summary>
+/// Texts by key, in the language that was chosen at the start: from the deploy's language file, else from the few
+/// that are built in. Main thread only.
+/// </summary>
 public static class Localisation
 {
-    private static string? loading;
+    public const string EMBEDDED_LANG_FILENAME = "langs/embeddedLang_{0}";
 
-    public static void Init()
+    private const string FallbackLang = "en";
+
+    /// <summary>Changes each text of the deploy before it is given out.</summary>
+    public static Func<string, string>? textHandler;
+
+    /// <summary>Wins over the player's choice and the device's language.</summary>
+    public static string? OverrideLang;
+
+    /// <summary>The player's choice. It takes effect at the next start.</summary>
+    public static string? userPreferredLang;
+
+    private static Dictionary<string, string>? embeddedLocs;
+    private static Translate? getter_;
+    private static LangIdMap? langIdMap_;
+
+    public delegate bool Translate(string key, [NotNullWhen(true)] out string? translation);
+
+    public static event Action? GetterChanged;
+
+    /// <summary>The code of the language in use, such as "en". Empty before <see cref="Init"/>.</summary>
+    public static string Lang { get; private set; } = "";
+
+    /// <summary>Ends when <see cref="Lang"/> is final for this start.</summary>
+    public static Task LangSettled { get; private set; } = Task.CompletedTask;
+
+    /// <summary>Answers with the texts of the deploy.</summary>
+    public static Translate? Getter
     {
-        if (Resources.LoadText("langs/embeddedLang_en") is { } text)
-            loading = (string?)JObject.Parse(text).SelectToken("$.objects[?(@.id == 'UI_Loading')].text");
+        get => getter_;
+        set
+        {
+            getter_ = value;
+            GetterChanged.SafeInvoke();
+        }
     }
 
+    /// <summary>Chooses the language and loads its built-in texts. Does nothing more until <see cref="Dispose"/>.</summary>
+    public static void Init()
+    {
+        if (embeddedLocs is not null)
+            return;
+        Lang = OverrideLang ?? (IsSupported(userPreferredLang) ? userPreferredLang : GetDefaultLanguage());
+        LogReporterModel.Set("locale", Lang);
+        embeddedLocs = [];
+        FillEmbedded(embeddedLocs);
+    }
+
+    public static void Dispose() => embeddedLocs = null;
+
+    /// <summary>Changes to the language that the player has stored, as soon as the local data can tell.</summary>
+    public static Task FollowStoredLang(Task localData) => LangSettled = ChangeToStoredLang(localData);
+
     /// <summary>The text of a key, else the key itself.</summary>
-    public static string Get(string key, bool silent) => key == "UI_Loading" && loading is not null ? loading : key;
+    public static string Get(string key, bool silent = false)
+    {
+        if (TryTranslate(key, out var text) || TryGetEmbedded(key, out text))
+            return text;
+        if (!silent)
+            Exc.Report(ExcMap.RUNTIME_WARNING, data: "Unable to find localisation for " + key);
+        return key;
+    }
+
+    /// <summary>An empty text of the deploy counts as none.</summary>
+    public static bool TryGet(string key, [NotNullWhen(true)] out string? text) =>
+        TryTranslate(key, out text) ? text.Length > 0 : TryGetEmbedded(key, out text);
+
+    /// <summary>A translation whose placeholders are broken is shown as it is.</summary>
+    public static string GetFormatted(string key, params ReadOnlySpan<object?> args)
+    {
+        var format = Get(key);
+        try
+        {
+            return string.Format(format, args);
+        }
+        catch (FormatException)
+        {
+            Log.Warning("The text of {0} has broken placeholders: {1}", key, format);
+            return format;
+        }
+    }
+
+    /// <summary>The device's language if it is supported, else the one for all others.</summary>
+    public static string GetDefaultLanguage()
+    {
+        var chosen = Supported().FirstOrDefault(lang => lang.engineLangId == Application.Language)
+            ?? Supported().LastOrDefault(lang => lang.byDefault)
+            ?? GetLangMap().map.FirstOrDefault();
+        return chosen?.target ?? FallbackLang;
+    }
+
+    public static LangIdMap GetLangMap()
+    {
+        if (langIdMap_.Exists())
+            return langIdMap_;
+        if (ProjectConfigs.Get<LangIdMap>() is { } configured)
+            return langIdMap_ = configured;
+        if (Application.IsPlaying)
+            Exc.Report(ExcMap.MINOR_RUNTIME_ERROR, data: "Unable to load lang map. Using default!");
+        return langIdMap_ = new LangIdMap { map = [new LangId { title = "Default", target = FallbackLang }] };
+    }
+
+    /// <summary>The codes of the supported languages. English is always one of them.</summary>
+    public static HashSet<string> GetLangKeys(bool useIosName = false) =>
+        [FallbackLang, .. Supported().Select(lang => useIosName && !string.IsNullOrEmpty(lang.iosName) ? lang.iosName : lang.target)];
+
+    public static string GetLangKey(string iosKey) => Supported().FirstOrDefault(lang => lang.iosName == iosKey)?.target ?? iosKey;
+
+    /// <summary>For the end of a deploy. Nobody is told: there is nothing better to show.</summary>
+    internal static void DropGetter() => getter_ = null;
+
+    private static IEnumerable<LangId> Supported() => GetLangMap().map.Where(lang => lang.supported);
+
+    // The code becomes part of file names, and a stored one may be anything.
+    private static bool IsSupported([NotNullWhen(true)] string? code) => code is not null && GetLangKeys().Contains(code);
+
+    private static async Task ChangeToStoredLang(Task localData)
+    {
+        await localData;
+        var stored = LocalData.GetValueSafe<string?>(GameSettingBase<string>.LOCAL_DATA_PREFIX + GameSettings.Lang, null);
+        if (!IsSupported(stored) || stored == Lang)
+            return;
+        userPreferredLang = stored;
+        Dispose();
+        Init();
+    }
+
+    private static bool TryTranslate(string key, [NotNullWhen(true)] out string? text)
+    {
+        text = null;
+        if (getter_ is null || !getter_(key, out text))
+            return false;
+        if (textHandler is not null && text.Length > 0)
+            text = textHandler(text);
+        return true;
+    }
+
+    private static bool TryGetEmbedded(string key, [NotNullWhen(true)] out string? text)
+    {
+        text = null;
+        return embeddedLocs is not null && embeddedLocs.TryGetValue(key, out text);
+    }
+
+    private static void FillEmbedded(Dictionary<string, string> texts)
+    {
+        if (Resources.LoadText(string.Format(EMBEDDED_LANG_FILENAME, Lang)) is not { } json)
+            return;
+        try
+        {
+            var entries = JsonRecords.Read<EmbeddedLocalizationsMap>(json).objects ?? throw new JsonException("The file has no \"objects\".");
+            foreach (var entry in entries)
+                texts.Add(entry.id, entry.text);
+        }
+        catch (Exception failure)
+        {
+            if (CompileConstants.EDITOR)
+                Log.Info("Unable to load embedded lang map:{0}", failure);
+            else
+                Exc.Report(ExcMap.CONTENT_MISSING_DATA, data: "Unable to load embedded lang map", exc: failure);
+        }
+    }
 
     [ResetsStatics]
-    private static void ResetStatics() => loading = null;
+    private static void ResetStatics()
+    {
+        GetterChanged = null;
+        textHandler = null;
+        OverrideLang = userPreferredLang = null;
+        Lang = "";
+        LangSettled = Task.CompletedTask;
+        embeddedLocs = null;
+        getter_ = null;
+        langIdMap_ = null;
+    }
 }

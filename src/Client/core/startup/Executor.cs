@@ -103,7 +103,7 @@ public sealed class Executor : Component
         shared.Add<EngineEventController>();
         shared.Add<GameLoadObserver>().expectedTasks = expectedLoadTasks;
         shared.Add<UISystemCanvas>();
-        shared.Get<UILoadingScreen>().SetLoadingText(Localisation.Get("UI_Loading", false));
+        ShowLoadingText(shared.Get<UILoadingScreen>());
         shared.Add<VersionModel>();
         shared.AddAlias<HapticController, IHapticController>();
         PluginLoader.Load(Context.root);
@@ -126,6 +126,15 @@ public sealed class Executor : Component
         CompileConstants.RELEASE
             ? [LogTargetType.FullConsoleSync]
             : [LogTargetType.WriteOnFocusFile, LogTargetType.FullConsoleSync];
+
+    /// <summary>At once, and again when the local data have told the player's language.</summary>
+    private async void ShowLoadingText(UILoadingScreen screen)
+    {
+        screen.SetLoadingText(Localisation.Get("UI_Loading"));
+        await Localisation.FollowStoredLang(localData_);
+        if (!screen.context.disposed)
+            screen.SetLoadingText(Localisation.Get("UI_Loading"));
+    }
 
     private static void KeepAllObjects()
     {

@@ -1,0 +1,6 @@
+public sealed class ContentPacksManager : SharedObject
+{
+    public void TryActivate(int currentLevel)
+    {
+    }
+}

@@ -1,0 +1,120 @@
+using BramselCommon;
+using Newtonsoft.Json;
+using ObrelEngine.Infrastructure;
+using ObrelEngine.Utils;
+
+/// <summary>
+/// Small values of this device that are no part of the player's state: consent, options, identifiers. A key holds one
+/// value of each type. Every write saves the whole store. Main thread only.
+/// </summary>
+public static class LocalData
+{
+    public const string KEY_VALUE_DATA_KEY = "KeyValues";
+
+    private static KeyValueDataHolder? keyValues_;
+    private static Task? loading_;
+
+    /// <summary>The root whose events save the store. A restart of the game makes a new one.</summary>
+    private static Context? subscribed_;
+
+    /// <summary>Ends when the values can be read, and never fails: a store that is lost starts empty.</summary>
+    public static Task Initialize()
+    {
+        Subscibe();
+        return loading_ ??= Load();
+    }
+
+    public static bool CheckInitialization(bool silent = false)
+    {
+        if (keyValues_ is null && !silent)
+            Exc.Report(ExcMap.RUNTIME_WARNING, "LocalData has not been initialized");
+        return keyValues_ is not null;
+    }
+
+    public static bool HasValue<T>(string key) => CheckInitialization() && keyValues_!.HasValue<T>(key);
+
+    /// <summary>The default stands in for a value that is missing, and for one that cannot be read, which is reported.</summary>
+    public static T GetValueSafe<T>(string key, T defaultValue, bool silent = false)
+    {
+        if (!HasValue<T>(key))
+            return defaultValue;
+        try
+        {
+            return keyValues_!.GetValue<T>(key, silent)!;
+        }
+        catch (Exception failure) when (failure is JsonException or FormatException or InvalidCastException or OverflowException or ArgumentException)
+        {
+            Exc.Report(ExcMap.RUNTIME_WARNING, "Could not read value with key: " + key, exc: failure);
+            return defaultValue;
+        }
+    }
+
+    public static void SetValue<T>(string key, T value)
+    {
+        if (!CheckInitialization())
+            return;
+        keyValues_!.SetValue(key, value);
+        Save();
+    }
+
+    /// <summary>Returns at once; the disk's part runs in the background.</summary>
+    public static void Save()
+    {
+        if (CheckInitialization())
+            SaveStorage.Save(KEY_VALUE_DATA_KEY, keyValues_!.ToJson());
+    }
+
+    [DebugMethod]
+    public static void ClearLocalDataDebug() => keyValues_?.data.Clear();
+
+    /// <summary>Saves whenever the process might be about to end.</summary>
+    public static void Subscibe()
+    {
+        if (Context.root is not { } root || ReferenceEquals(subscribed_, root))
+            return;
+        subscribed_ = root;
+        root.events.Subscribe<HasFocusChanged>(SaveIfLoaded);
+        root.events.Subscribe<ApplicationQuit>(SaveIfLoaded);
+        root.events.Subscribe<IsPlayingChanged>(SaveIfLoaded);
+    }
+
+    private static void SaveIfLoaded()
+    {
+        if (CheckInitialization(silent: true))
+            Save();
+    }
+
+    private static async Task Load()
+    {
+        KeyValueDataHolder? loaded = null;
+        try
+        {
+            loaded = await ReadNewestSoundCopy();
+        }
+        catch (Exception failure)
+        {
+            Exc.Report(ExcMap.IO_DETAILED_EXCEPTION, $"Unable to load {KEY_VALUE_DATA_KEY}", exc: failure);
+        }
+
+        keyValues_ = loaded ?? new KeyValueDataHolder();
+    }
+
+    private static async Task<KeyValueDataHolder?> ReadNewestSoundCopy()
+    {
+        // Asked for together, so that the start waits for the disk only once.
+        var reading = SaveStorage.LoadCurrent(KEY_VALUE_DATA_KEY);
+        var previous = await SaveStorage.LoadPrevious(KEY_VALUE_DATA_KEY);
+        if (await reading is { } current)
+        {
+            if (KeyValueDataHolder.TryParse(current) is { } sound)
+                return sound;
+            Exc.Report(ExcMap.RUNTIME_WARNING, $"The file of {KEY_VALUE_DATA_KEY} is damaged and is set aside");
+            await SaveStorage.SetAside(KEY_VALUE_DATA_KEY);
+        }
+
+        return previous is null ? null : KeyValueDataHolder.TryParse(previous);
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics() => (keyValues_, loading_, subscribed_) = (null, null, null);
+}
