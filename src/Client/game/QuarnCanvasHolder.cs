@@ -1,4 +1,13 @@
+using QuarnGameUI;
+
 namespace QuarnGameBase;
 
-[Placeholder("main canvas")]
-public sealed class QuarnCanvasHolder : SharedObjectWithDisposeFlagCheck;
+public sealed class QuarnCanvasHolder : SharedObjectWithDisposeFlagCheck
+{
+    private Canvas? canvas_;
+
+    /// <summary>None in a scene without the game's interface.</summary>
+    public Canvas? Canvas => canvas_;
+
+    protected override void Initialize() => canvas_ = Scenes.FindFirst<MainUIHierarchy>(includeInactive: true)?.MainCanvas;
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using ObrelEngine;
+
+namespace UIModule;
+
+/// <summary>Lets icons fly to a counter, one after the other, also while the game stands still. No HUD state hides it.</summary>
+public sealed class UIFlyingIconsController : UIElementController
+{
+    private const int MAX_ICONS = 10;
+    private const float DELAY = 0.1f;
+    private const float DURATION = 2;
+
+    private readonly UIFlyingIconsHierarchy hierarchy_;
+    private readonly SceneObjectPool<UIFlyingIconHierarchy> pool_;
+
+    public UIFlyingIconsController(UIFlyingIconsHierarchy hierarchy) : base(hierarchy.SceneObject, UiUiElement.FlyingIcons)
+    {
+        hierarchy_ = hierarchy;
+        var template = Resources.Load<UIFlyingIconHierarchy>(UITemplateNames.FlyingIcon)
+            ?? throw new InvalidOperationException($"The resources hold no template \"{UITemplateNames.FlyingIcon}\".");
+        pool_ = new SceneObjectPool<UIFlyingIconHierarchy>(MAX_ICONS, template, hierarchy.Transform, Own);
+        pool_.CreateObjects();
+    }
+
+    public override void SetActive(bool state) => base.SetActive(true);
+
+    public void Send(UIFlyingIconsArgs args)
+    {
+        var count = Math.Clamp(args.iconsCount > 0 ? args.iconsCount : args.count, 0, MAX_ICONS);
+        var seconds = DURATION - DELAY * (count - 1);
+        var launches = new Sequence(this);
+        launches.Unscaled();
+        for (var i = 0; i < count; i++)
+            launches.AppendCallback(() => Launch(args, seconds)).AppendInterval(DELAY);
+        launches.AppendInterval(seconds + args.callbackDelay).AppendCallback(() => args.callback.SafeInvoke());
+    }
+
+    protected override void OnDispose()
+    {
+        Tween.KillTarget(this);
+        base.OnDispose();
+    }
+
+    // The layer may outlive this element, and serve the next one.
+    private void Own(UIFlyingIconHierarchy copy) => AddDisposable(new SceneObjectActivator(copy, true));
+
+    private void Launch(UIFlyingIconsArgs args, float seconds)
+    {
+        var flier = pool_.GetObject();
+        flier.icon.Sprite = args.icon;
+        ((RectTransform)flier.icon.Transform).SizeDelta = args.sizeDelta;
+        flier.Transform.Position = new Vector3(args.startPosition, 0);
+        flier.Transform.MoveTo(new Vector3(args.endPosition, 0), seconds)
+            .With(hierarchy_.curve)
+            .Unscaled()
+            .OnComplete(() => pool_.ReturnObject(flier));
+    }
+}
