@@ -1,3 +1,3 @@
 /// <summary>Around the pit: gives enemies that got out again back to their own will.</summary>
 [Placeholder("scene components")]
-public sealed class EnemyReleaser : Component;
+public sealed class EnemyReleaser : PitTrigger;

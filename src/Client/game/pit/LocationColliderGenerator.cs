@@ -1,7 +1,10 @@
+using System.Numerics;
+
 /// <summary>Cuts the pits' openings out of the physical floor. Its polygons lie in a plane whose x and y are the world's x and z.</summary>
-[Placeholder("scene components")]
 public sealed class LocationColliderGenerator : Component
 {
+    private const int corners = 16;
+
     /// <summary>The stamp: its path 0 is the outline of a pit of radius 1.</summary>
     [Stored] internal PolygonCollider2D _quarn2DCollider = null!;
 
@@ -9,4 +12,81 @@ public sealed class LocationColliderGenerator : Component
     [Stored] internal PolygonCollider2D _floor2DCollider = null!;
     [Stored] internal MeshCollider _generatedMeshCollider = null!;
     [Stored] internal float _initialScele = 1;
+
+    private readonly List<PlayerQuarn> _quarns = [];
+    private readonly Vector2[] outline = new Vector2[corners];
+    private bool _isActivate;
+    private Mesh? _generatedMesh;
+
+    public void AddQuarn(PlayerQuarn quarn) => _quarns.Add(quarn);
+
+    public void RemoveQuarn(PlayerQuarn quarn) => _quarns.Remove(quarn);
+
+    /// <summary>Opens the floor where the stamp lies. From now on the openings follow the pits.</summary>
+    public void Activate()
+    {
+        for (var i = 0; i < corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
+            outline[i] = new Vector2(cos, sin);
+        }
+
+        for (var i = 0; i < _quarns.Count; i++)
+        {
+            _quarn2DCollider.PathCount = i + 1;
+            _quarn2DCollider.SetPath(i, outline);
+            MakeQuarn2D(i + 1);
+        }
+
+        GenerateFloor3DMeshCollider();
+        _isActivate = true;
+    }
+
+    /// <summary>Makes the stamp, as it lies now, this path of the floor, and its last one.</summary>
+    public void MakeQuarn2D(int path)
+    {
+        Span<Vector2> opening = stackalloc Vector2[corners];
+        for (var i = 0; i < corners; i++)
+            opening[i] = _quarn2DCollider.Transform.TransformPoint(new Vector3(outline[i], 0)).AsVector2();
+        _floor2DCollider.PathCount = path + 1;
+        _floor2DCollider.SetPath(path, opening);
+    }
+
+    public void UpdateColliders()
+    {
+        var stamp = _quarn2DCollider.Transform;
+        for (var i = 0; i < _quarns.Count; i++)
+        {
+            var pit = _quarns[i].Transform;
+            pit.HasChanged = false;
+            stamp.Position = new Vector3(pit.Position.X, pit.Position.Z, 0);
+            stamp.LocalScale = new Vector3(pit.LocalScale.X, pit.LocalScale.Z, 0) * _quarns[i].QuarnScale;
+            MakeQuarn2D(i + 1);
+        }
+
+        GenerateFloor3DMeshCollider();
+    }
+
+    public void GenerateFloor3DMeshCollider()
+    {
+        DestroyNow(_generatedMesh);
+        _generatedMeshCollider.Mesh = _generatedMesh = _floor2DCollider.CreateMesh(useBodyPosition: true, useBodyRotation: true);
+    }
+
+    protected override void FixedUpdate()
+    {
+        if (!_isActivate)
+            return;
+        var hasChanged = false;
+        foreach (var quarn in _quarns)
+        {
+            quarn.MarkGrowth();
+            hasChanged |= quarn.Transform.HasChanged;
+        }
+
+        if (hasChanged)
+            UpdateColliders();
+    }
+
+    protected override void OnDestroy() => DestroyNow(_generatedMesh);
 }

@@ -1,3 +1,8 @@
 /// <summary>Above the pit: notices enemies that are too strong for it.</summary>
 [Placeholder("scene components")]
-public sealed class QuarnCollisionChecker : Component;
+public sealed class QuarnCollisionChecker : PitTrigger
+{
+    public void CheckHighLevelEnemy()
+    {
+    }
+}

@@ -1,2 +1,0 @@
-[Placeholder("level scenes")]
-public sealed class ScenesManager : SharedObjectWithDisposeFlagCheck;

@@ -1,0 +1,49 @@
+using System.Numerics;
+using ObrelEngine;
+using QuarnBuildingModule;
+
+/// <summary>What the player protects. The game's time runs from its set-up to its fall.</summary>
+public sealed class PlayerBase : Component, IEnemyTarget
+{
+    [Stored] internal Transform _releasePoint = null!;
+    [Stored] internal Transform _hitPoint = null!;
+    [Stored] internal LocationProgressIndicator _progressIndicator = null!;
+
+    public event Action? OnBaseDestroyed;
+
+    /// <summary>With the current and the highest durability.</summary>
+    public event Action<int, int>? OnHPChanged;
+
+    public int MaxDurability { get; private set; }
+
+    public int CurrentDurability { get; private set; }
+
+    public bool IsAlive => CurrentDurability > 0;
+
+    public float Scale => Transform.LocalScale.X;
+
+    public Transform ReleasePoint => _releasePoint;
+
+    public void Initialize(float scale, int durability)
+    {
+        MaxDurability = CurrentDurability = durability;
+        OnHPChanged.SafeInvoke(durability, durability);
+        Transform.LocalScale = new Vector3(scale, Transform.LocalScale.Y, scale);
+        Time.Scale = 1;
+    }
+
+    public Transform GetTransform(Vector3 enemyPos) => Transform;
+
+    public Transform GetHitPoint(Vector3 enemyPos) => _hitPoint;
+
+    public void SetDamage(int damage)
+    {
+        CurrentDurability = Math.Max(0, CurrentDurability - damage);
+        _progressIndicator.SetFill((float)CurrentDurability / MaxDurability);
+        OnHPChanged.SafeInvoke(CurrentDurability, MaxDurability);
+        if (IsAlive)
+            return;
+        Time.Scale = 0;
+        OnBaseDestroyed.SafeInvoke();
+    }
+}

@@ -1,0 +1,25 @@
+using QuarnGameContent;
+
+/// <summary>Sets up the base of each loaded level, and puts a marker on it.</summary>
+public sealed class PlayerBaseModule : SharedObjectWithDisposeFlagCheck
+{
+    private QuarnPlayerBaseSettingsEntry settings_ = null!;
+    private PlayerBase? playerBase_;
+
+    /// <summary>None between two levels.</summary>
+    public PlayerBase? PlayerBase => playerBase_.OrNone();
+
+    public void SetupPlayerOnSceneLoad()
+    {
+        playerBase_ = Scenes.FindFirst<PlayerBase>();
+        if (!playerBase_.Exists())
+            return;
+        playerBase_.Initialize(settings_.Scale, settings_.Durability);
+    }
+
+    protected override void Initialize()
+    {
+        context.content!.GetSettings(out settings_!);
+        Subscribe(GetSharedObject<ScenesManager>().OnSceneLoaded, SetupPlayerOnSceneLoad, SceneLoadedOrder.Base);
+    }
+}

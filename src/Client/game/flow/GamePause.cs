@@ -1,0 +1,30 @@
+namespace QuarnGameBase;
+
+/// <summary>Stops the game's time and remembers who did: each gives back only what they took.</summary>
+public sealed class GamePause : SharedObject
+{
+    private object? holder;
+    private float takenScale;
+
+    public void Pause(object who)
+    {
+        if (holder is null)
+            (holder, takenScale) = (who, Time.Scale);
+        Time.Scale = 0;
+    }
+
+    public void Resume(object who)
+    {
+        if (holder != who)
+            return;
+        holder = null;
+        Time.Scale = takenScale;
+    }
+
+    /// <summary>For the end of a level. Nobody has anything to give back any more; the next level starts the time again.</summary>
+    public void Stop()
+    {
+        holder = null;
+        Time.Scale = 0;
+    }
+}

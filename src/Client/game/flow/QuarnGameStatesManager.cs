@@ -1,0 +1,52 @@
+using ObjectsInteractionsModule;
+using QuarnGameUI;
+using Uimodule;
+
+namespace QuarnGameBase;
+
+/// <summary>Prepares each loaded level, starts it when the player wants to, and gives each phase its HUD.</summary>
+public sealed class QuarnGameStatesManager : SharedObjectWithDisposeFlagCheck
+{
+    /// <summary>Plots and bars, which are not seen while the level waits.</summary>
+    private readonly int playLayers_ = Layers.Mask("InteractiveObject", "HPBar");
+
+    private UIManager uiManager_ = null!;
+    private QuarnMoneyManager moneyManager_ = null!;
+    private QuarnCameraController cameraController_ = null!;
+    private QuestManager questManager_ = null!;
+    private EnemySpawnManager enemySpawnManager_ = null!;
+
+    public void StartGame()
+    {
+        SetHud(QuarnGameUiHudState.StartCoreGameplay);
+        cameraController_.Camera.OrNone()?.LayerCullingShow(playLayers_);
+        questManager_.ActivateQuests();
+        enemySpawnManager_.Setup();
+    }
+
+    public void ResetAllResources() => moneyManager_.SpendAllResources();
+
+    protected override void Initialize()
+    {
+        uiManager_ = GetSharedObject<UIManager>();
+        moneyManager_ = GetSharedObject<QuarnMoneyManager>();
+        var levelsProvider = GetSharedObject<QuarnLevelsProvider>();
+        cameraController_ = GetSharedObject<QuarnCameraController>();
+        questManager_ = GetSharedObject<QuestManager>();
+        enemySpawnManager_ = GetSharedObject<EnemySpawnManager>();
+
+        Subscribe(context.events.Subscribe<BuildingPhaseStartedGlobalEvent>(() => SetHud(QuarnGameUiHudState.BuildingPhase)));
+        Subscribe(context.events.Subscribe<DefencePhaseStartedGlobalEvent>(() => SetHud(QuarnGameUiHudState.DefencePhase)));
+        Subscribe(() => levelsProvider.OnLevelLoaded += PrepareLevel, () => levelsProvider.OnLevelLoaded -= PrepareLevel);
+        Subscribe(() => cameraController_.CameraLoaded += HidePlayLayers, () => cameraController_.CameraLoaded -= HidePlayLayers);
+    }
+
+    private void SetHud(int state) => uiManager_.UpdateHud(state, HudLayer.ByGameMode);
+
+    private void PrepareLevel()
+    {
+        ResetAllResources();
+    }
+
+    private void HidePlayLayers() => cameraController_.Camera.OrNone()?.LayerCullingHide(playLayers_);
+}

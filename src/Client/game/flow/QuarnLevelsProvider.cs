@@ -1,0 +1,140 @@
+using ObrelEngine;
+using ObrelEngine.Infrastructure;
+using ObrelEngine.Utils;
+using QuarnGameContent;
+using QuarnGameUI;
+using SystemUI;
+using Uimodule;
+
+namespace ObjectsInteractionsModule;
+
+/// <summary>
+/// Knows which level is played, and loads it. Levels follow each other in their order and begin again after the last;
+/// a tutorial that was passed is skipped. Each run starts with the first.
+/// </summary>
+public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
+{
+    private const string tutorialKey_ = "Tutorial";
+
+    private readonly List<QuarnLevelsEntry> levels_ = [];
+    private ScenesManager scenesManager_ = null!;
+    private WindowsManager windowsManager_ = null!;
+    private int currentLevelNumber_;
+
+    /// <summary>That of the latest load.</summary>
+    private TaskQueue? queue_;
+
+    /// <summary>After the callback of <see cref="LoadLevel"/>, and before <see cref="ScenesManager.OnSceneLoaded"/>.</summary>
+    public event Action? OnLevelLoaded;
+
+    /// <summary>After a win this is the next one already. Absent only when the content has no level at all.</summary>
+    public QuarnLevelsEntry CurrentLevel { get; set; } = null!;
+
+    /// <summary>In place of a level that cannot be loaded comes the next one. When none is left, the callback never runs.</summary>
+    public void LoadLevel(Action? callback) => Load(callback, untried: levels_.Count);
+
+    /// <summary>Loads the current level in place of one that was played, and shows the start window over it.</summary>
+    public void LoadLobby() => LoadLevel(() =>
+    {
+        windowsManager_.OpenWindow(QuarnGameUiWindows.StartWindow, force: true);
+    });
+
+    [DebugMethod]
+    public void LoadQuarnLevel(int levelNumber)
+    {
+        if (levelNumber < 0 || levelNumber >= levels_.Count)
+        {
+            EngineConsole.Error($"Try load level with invalid number \"{levelNumber}\"");
+            return;
+        }
+
+        Select(levelNumber);
+        LoadLobby();
+    }
+
+    protected override void Initialize()
+    {
+        scenesManager_ = GetSharedObject<ScenesManager>();
+        windowsManager_ = GetSharedObject<WindowsManager>();
+        Subscribe(context.events.Subscribe<AllQuestCompletedEvent>(OnLevelCompleate));
+        Subscribe(context.events.Subscribe<EngineUpdateEvent>(() => queue_?.Update()));
+
+        ReadLevels();
+        if (levels_.Count == 0)
+            return;
+        Select(0);
+        SkipPassedTutorial();
+    }
+
+    private void ReadLevels()
+    {
+        var rows = context.content!.GetMap<QuarnLevelsEntry>().Values;
+        foreach (var level in rows.Where(row => row.IsActiveBool).OrderBy(row => row.Order))
+        {
+            if (levels_.Count > 0 && levels_[^1].Order == level.Order)
+                Exc.Report(ExcMap.RUNTIME_WARNING, $"Two levels have the order {level.Order}", this, level);
+            levels_.Add(level);
+        }
+    }
+
+    private void Select(int levelNumber)
+    {
+        currentLevelNumber_ = levelNumber;
+        CurrentLevel = levels_[levelNumber];
+    }
+
+    private void SetNextLevel() => Select((currentLevelNumber_ + 1) % levels_.Count);
+
+    /// <summary>Where all levels are tutorials, a whole round ends at the same one.</summary>
+    private void SkipPassedTutorial()
+    {
+        if (Preferences.GetInt(tutorialKey_) == 0)
+            return;
+        for (var i = 0; i < levels_.Count && CurrentLevel.IsTutorialLevelBool; i++)
+            SetNextLevel();
+    }
+
+    private void OnLevelCompleate()
+    {
+        if (CurrentLevel.IsTutorialLevelBool)
+            Preferences.SetInt(tutorialKey_, 1);
+        SetNextLevel();
+        SkipPassedTutorial();
+    }
+
+    private void Load(Action? callback, int untried)
+    {
+        if (untried == 0)
+        {
+            // Messages fade, and there is nothing else to show.
+            SetLoading(true);
+            GetSharedObject<UILoadingScreen>().SetLoadingText(Localisation.Get("Quarn_NoLevel", false));
+            return;
+        }
+
+        var queue = queue_ = new TaskQueue("scenesManager") { context = context, Settings = { allowSync = false } };
+        scenesManager_.LoadScene(CurrentLevel, queue, HandleLoaded, HandleFailed);
+
+        void HandleLoaded()
+        {
+            callback.SafeInvoke();
+            OnLevelLoaded.SafeInvoke();
+        }
+
+        void HandleFailed()
+        {
+            queue.Dispose();
+            SetLoading(false);
+            MessageBroadcaster.ReportInfo(Localisation.Get("Quarn_LevelFailed", false));
+            SetNextLevel();
+            SkipPassedTutorial();
+            Load(callback, untried - 1);
+        }
+    }
+
+    private void SetLoading(bool isLoading)
+    {
+        LoadingStatusChangedEvent.IsLoading = isLoading;
+        context.InvokeEventInParents<LoadingStatusChangedEvent>();
+    }
+}

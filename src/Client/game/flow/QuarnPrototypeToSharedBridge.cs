@@ -1,0 +1,83 @@
+using QuarnGameUI;
+using Uimodule;
+
+namespace QuarnGameBase;
+
+/// <summary>Knows the pit and the base of the loaded level, and turns the level's end into the result window.</summary>
+public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCheck
+{
+    private WindowsManager windowsManager_ = null!;
+    private UIManager uiManager_ = null!;
+    private QuarnPlayerModule quarnPlayerModule_ = null!;
+    private EnemySpawnManager enemySpawnModule_ = null!;
+    private QuestManager questManager_ = null!;
+    private GamePause pause_ = null!;
+    private PlayerQuarn? playerQuarn_;
+    private PlayerBase? playerBase_;
+
+    /// <summary>None between two levels.</summary>
+    public PlayerQuarn? PlayerQuarn => InLevel(playerQuarn_);
+
+    /// <summary>None between two levels.</summary>
+    public PlayerBase? PlayerBase => InLevel(playerBase_);
+
+    /// <summary>How the last level ended.</summary>
+    public bool IsDefeat { get; private set; }
+
+    public void ShowDefeatWindow() => EndLevel(isDefeat: true);
+
+    public void ShowWinWindow() => EndLevel(isDefeat: false);
+
+    protected override void Initialize()
+    {
+        windowsManager_ = GetSharedObject<WindowsManager>();
+        uiManager_ = GetSharedObject<UIManager>();
+        quarnPlayerModule_ = GetSharedObject<QuarnPlayerModule>();
+        enemySpawnModule_ = GetSharedObject<EnemySpawnManager>();
+        questManager_ = GetSharedObject<QuestManager>();
+        pause_ = GetSharedObject<GamePause>();
+        GetSharedObject<PlayerBaseModule>();
+
+        Subscribe(context.events.Subscribe<AllQuestCompletedEvent>(ShowWinWindow));
+        Subscribe(GetSharedObject<ScenesManager>().OnSceneLoaded, OnSceneLoaded, SceneLoadedOrder.Pit);
+        AddDisposable(StopWatchingBase);
+    }
+
+    /// <summary>A scene that is being unloaded still has its objects for a frame or two.</summary>
+    private static T? InLevel<T>(T? component) where T : Component =>
+        component.Exists() && component.SceneObject.Scene.IsLoaded ? component : null;
+
+    private void OnSceneLoaded()
+    {
+        // A level that was left through the developer menu has not ended.
+        StopWatchingBase();
+        questManager_.Abort();
+
+        playerQuarn_ = Scenes.FindFirst<PlayerQuarn>();
+        playerBase_ = Scenes.FindFirst<PlayerBase>();
+        if (!playerQuarn_.Exists() || !playerBase_.Exists())
+            Exc.Report(ExcMap.CONTENT_MISSING_DATA, "Level lacks its pit or its base", this, Scenes.Active.Name);
+
+        quarnPlayerModule_.SetupPlayerOnSceneLoad();
+        playerBase_.OrNone()?.OnBaseDestroyed += OnBaseDestroyed;
+    }
+
+    private void StopWatchingBase() => playerBase_.OrNone()?.OnBaseDestroyed -= OnBaseDestroyed;
+
+    private void OnBaseDestroyed()
+    {
+        // Timed quests count on while the time stands still, and would win the lost level.
+        questManager_.Abort();
+        enemySpawnModule_.StopSpawnTimers();
+        ShowDefeatWindow();
+    }
+
+    private void EndLevel(bool isDefeat)
+    {
+        StopWatchingBase();
+        IsDefeat = isDefeat;
+        pause_.Stop();
+        uiManager_.Clear(HudLayer.ByGameMode);
+        windowsManager_.OpenWindow(QuarnGameUiWindows.WinDefeatWindow, force: true);
+    }
+}

@@ -1,0 +1,78 @@
+using ObrelEngine;
+using ObrelEngine.Infrastructure;
+using ObrelEngine.Infrastructure.FileSystem;
+using QuarnGameContent;
+
+/// <summary>Loads the scenes of levels from their bundles, each in place of those before it. The boot scene stays.</summary>
+public sealed class ScenesManager : SharedObject
+{
+    /// <summary>
+    /// The last step of a load, for those who had subscribed when it began. Sorted by <see cref="SceneLoadedOrder"/>.
+    /// </summary>
+    public readonly PriorityEvent OnSceneLoaded = new();
+
+    public bool autoUnload = true;
+
+    private readonly List<Scene> loadedScenes_ = [];
+    private FilesManager filesManager_ = null!;
+
+    /// <param name="callback">Runs before <see cref="OnSceneLoaded"/>.</param>
+    /// <param name="failed">Runs in place of both, after a report, perhaps inside this call. The queue never ends then.</param>
+    public void LoadScene(QuarnLevelsEntry? level, TaskQueue queue, Action? callback, Action? failed = null)
+    {
+        var file = level is not null && level.TryGetFullBundlePath(out var path)
+            ? filesManager_.AddLoadTask(new LoadFileArgs(path, FileType.UncompressedBundle) { queue = queue })
+            : null;
+        if (file is null)
+        {
+            Exc.Report(ExcMap.CONTENT_MISSING_DATA, "Level has no bundle", this, level);
+            failed.SafeInvoke();
+            return;
+        }
+
+        if (autoUnload)
+            Unload(true);
+
+        var load = new LoadSceneTask(file);
+        load.Failed += _ => failed.SafeInvoke();
+        var subscribers = OnSceneLoaded.GetSubscriptions() ?? [];
+        queue.Add(load);
+        queue.Add(new ActionTask(callback));
+        queue.Add(() => Tell(subscribers));
+    }
+
+    /// <param name="all">False keeps the newest scene.</param>
+    public void Unload(bool all)
+    {
+        for (var i = loadedScenes_.Count - (all ? 1 : 2); i >= 0; i--)
+        {
+            var unload = new UnloadSceneTask(loadedScenes_[i]);
+            unload.Init(context);
+            unload.Start();
+            loadedScenes_.RemoveAt(i);
+        }
+    }
+
+    protected override void OnInit()
+    {
+        filesManager_ = GetSharedObject<FilesManager>();
+        Scenes.Loaded += Track;
+    }
+
+    protected override void OnDispose()
+    {
+        Scenes.Loaded -= Track;
+        foreach (var scene in loadedScenes_)
+            if (scene.IsLoaded)
+                Scenes.Unload(scene);
+        loadedScenes_.Clear();
+    }
+
+    private static void Tell(BaseEventSubscription[] subscribers)
+    {
+        foreach (var subscriber in subscribers)
+            ((EventSubscription)subscriber).action.SafeInvoke();
+    }
+
+    private void Track(Scene scene, SceneLoadMode mode) => loadedScenes_.Add(scene);
+}

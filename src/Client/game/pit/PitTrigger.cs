@@ -1,0 +1,8 @@
+/// <summary>One of the volumes around the pit that judge what comes near.</summary>
+public abstract class PitTrigger : Component
+{
+    /// <summary>Known before the level's time starts.</summary>
+    protected PlayerQuarn playerQuarn_ = null!;
+
+    public void Setup(PlayerQuarn playerQuarn) => playerQuarn_ = playerQuarn;
+}

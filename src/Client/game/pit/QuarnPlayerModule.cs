@@ -1,0 +1,32 @@
+using System.Numerics;
+using ObjectsInteractionsModule;
+using QuarnGameContent;
+
+/// <summary>Gives the pit of a loaded level its values, and opens the floor below it.</summary>
+public sealed class QuarnPlayerModule : SharedObjectWithDisposeFlagCheck
+{
+    private QuarnLevelsProvider levelsProvider_ = null!;
+    private QuarnPlayerSettingsEntry settings_ = null!;
+    private QuarnPlayerLevelSettingsEntry[] pitLevels_ = [];
+
+    public void SetupPlayerOnSceneLoad()
+    {
+        if (Scenes.FindFirst<PlayerQuarn>() is not { } pit)
+            return;
+        var level = levelsProvider_.CurrentLevel;
+        pit.Initialize(
+            settings_.MovementAcceleration, settings_.ScaleTime, settings_.CameraZoomTime, pitLevels_,
+            new Vector2(level.SizeXMin, level.SizeYMin), new Vector2(level.SizeXMax, level.SizeYMax));
+
+        var floor = Scenes.FindFirst<LocationColliderGenerator>();
+        floor?.AddQuarn(pit);
+        floor?.Activate();
+    }
+
+    protected override void Initialize()
+    {
+        levelsProvider_ = GetSharedObject<QuarnLevelsProvider>();
+        context.content!.GetSettings(out settings_!);
+        pitLevels_ = [.. context.content.GetMap<QuarnPlayerLevelSettingsEntry>().Values];
+    }
+}

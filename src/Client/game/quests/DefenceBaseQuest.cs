@@ -1,0 +1,25 @@
+using QuarnGameContent;
+
+/// <summary>The defence phase: the base has to last.</summary>
+public sealed class DefenceBaseQuest : Quest
+{
+    private const int skippedSeconds = 5;
+
+    public DefenceBaseQuest(Context context, QuarnQuestSettingsEntry row)
+        : base(context, row)
+    {
+        if (QuarnDeveloperSettings.skipDefencePhase)
+            CompleteValue = skippedSeconds;
+        CountSeconds();
+    }
+
+    public override string GetProgressDescription() => Describe("quest_defence_base_description");
+
+    protected override void OnActivate()
+    {
+        DefencePhaseStartedGlobalEvent.Duration = CompleteValue;
+        context_.events.Invoke<DefencePhaseStartedGlobalEvent>();
+    }
+
+    protected override void OnDeactivate() => context_.events.Invoke<DefencePhaseCompleteEvent>();
+}

@@ -1,0 +1,25 @@
+using QuarnGameContent;
+
+/// <summary>The building phase: time to gather and to pay for buildings.</summary>
+public sealed class PrepareDefeneQuest : Quest
+{
+    private const int skippedSeconds = 3;
+
+    public PrepareDefeneQuest(Context context, QuarnQuestSettingsEntry row)
+        : base(context, row)
+    {
+        if (QuarnDeveloperSettings.skipBuildingPhase)
+            CompleteValue = skippedSeconds;
+        CountSeconds();
+    }
+
+    public override string GetProgressDescription() => Describe("quest_prepare_defence_description");
+
+    protected override void OnActivate()
+    {
+        BuildingPhaseStartedGlobalEvent.Duration = CompleteValue;
+        context_.events.Invoke<BuildingPhaseStartedGlobalEvent>();
+    }
+
+    protected override void OnDeactivate() => context_.events.Invoke<BuildingPhaseCompleteEvent>();
+}
