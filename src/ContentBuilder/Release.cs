@@ -1,6 +1,35 @@
+using System.Text.RegularExpressions;
+
 namespace Quarn.ContentBuilder;
 
 /// <summary>What the packages are called. The only date that goes into them.</summary>
 /// <param name="Deploy">Three parts.</param>
 /// <param name="Client">Four parts.</param>
-internal sealed record Release(string Deploy, string Client, DateTime Date);
+/// <param name="Date">In UTC.</param>
+internal sealed record Release(string Deploy, string Client, DateTime Date)
+{
+    private const string File = "release.json";
+
+    /// <summary>Lets the other checks go on while the file is wrong.</summary>
+    private static readonly Release standIn = new("1.0.0", "1.0.0.0", DateTime.UnixEpoch);
+
+    public static Release Read(Sources sources)
+    {
+        if (sources.Read<Release>(File) is not { } release)
+            return standIn;
+        bool isSound = HasParts(sources, "deploy", release.Deploy, standIn.Deploy) & HasParts(sources, "client", release.Client, standIn.Client);
+
+        // A date with an offset is read as the machine's own time.
+        var date = release.Date.Kind == DateTimeKind.Local ? release.Date.ToUniversalTime() : DateTime.SpecifyKind(release.Date, DateTimeKind.Utc);
+        return isSound ? release with { Date = date } : standIn;
+    }
+
+    private static bool HasParts(Sources sources, string member, string version, string example)
+    {
+        int parts = example.Split('.').Length;
+        if (Regex.IsMatch(version, $@"^[0-9]{{1,4}}(\.[0-9]{{1,4}}){{{parts - 1}}}\z"))
+            return true;
+        sources.Problems.Add(File, sources.LineOf(File, member), $"{member} is \"{version}\", needs {parts} numbers. Write it like \"{example}\".");
+        return false;
+    }
+}

@@ -7,22 +7,17 @@ namespace Quarn.ContentBuilder.Effects;
 /// <summary>Makes the bundles of the effects that rows name.</summary>
 internal static class EffectBundles
 {
-    private const string Table = "effects";
-
-    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
+    public static byte[]? Make(Sources sources, string name)
     {
-        foreach (string name in sources.Tables.Rows(Table).Select(row => row["bundle"]).Where(name => name.Length > 0).Distinct())
-        {
-            string file = $"effects/{name}.json";
-            if (sources.Read<EffectSource>(file) is not { } source || !EffectRules.Check(source, file, sources.Problems))
-                continue;
-            using var bundle = new GraphicsBundle();
-            var root = new SceneObject(name);
-            foreach (var burst in source.Bursts)
-                Add(bundle, root, burst, source.Time);
-            bundle.AddGraphics(name, root);
-            yield return new BundleOutput(Table, name, bundle.ToBytes());
-        }
+        string file = $"effects/{name}.json";
+        if (sources.Read<EffectSource>(file) is not { } source || !EffectRules.Check(source, file, sources.Problems))
+            return null;
+        using var bundle = new GraphicsBundle();
+        var root = new SceneObject(name);
+        foreach (var burst in source.Bursts)
+            Add(bundle, root, burst, source.Time);
+        bundle.AddGraphics(name, root);
+        return bundle.ToBytes();
     }
 
     private static void Add(GraphicsBundle bundle, SceneObject root, Burst burst, float time)

@@ -1,7 +1,5 @@
-using System.Globalization;
 using System.Text;
 using Newtonsoft.Json.Linq;
-using Quarn.ContentBuilder.Bundles;
 using SpriteAtlasModule;
 
 namespace Quarn.ContentBuilder.Icons;
@@ -12,47 +10,36 @@ internal static class IconBundles
     /// <summary>Pixels a side. The largest place for an icon is that of a shop item on a large screen.</summary>
     private const int Size = 192;
 
-    private const string Atlas = "project_icons";
-    private const string AtlasFile = Atlas + ".atlas";
-
-    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
+    public static byte[] MakeAtlas(Sources sources, string name)
     {
         var atlas = new SpriteAtlasWriter();
-        int count = 0;
-        foreach (string name in sources.Names("icons", ".svg"))
+        foreach (string icon in sources.Names("icons", ".svg"))
         {
-            if (SvgPicture.Draw(sources, $"icons/{name}.svg", Size) is not { } picture)
-                continue;
-            atlas.Add(name, picture);
-            count++;
+            if (SvgPicture.Draw(sources, $"icons/{icon}.svg", Size) is { } picture)
+                atlas.Add(icon, picture);
         }
 
-        if (count > 0)
-        {
-            using var bundle = new AssetBundleWriter();
-            bundle.Add(AtlasFile, atlas.Write());
-            bundle.Add("SpriteHolder.asset", WriteHolder());
-
-            // The client reads the date from the last characters of the name.
-            string date = sources.Release.Date.ToString("yyyyMMdd_HHmmss", CultureInfo.InvariantCulture);
-            yield return new BundleOutput("sprite_atlases", Atlas, $"{Atlas}_{date}{AssetBundle.Extension}", bundle.ToBytes());
-        }
-
-        foreach (string name in sources.Names("icons/single", ".svg"))
-        {
-            if (SvgPicture.Draw(sources, $"icons/single/{name}.svg", Size) is not { } picture)
-                continue;
-            var sprite = new SpriteAtlasWriter();
-            sprite.Add(name, picture);
-            using var bundle = new AssetBundleWriter();
-            bundle.Add(name + ".sprite", sprite.Write());
-            yield return new BundleOutput("sprites", name, bundle.ToBytes());
-        }
+        string atlasFile = name + ".atlas";
+        using var bundle = new AssetBundleWriter();
+        bundle.Add(atlasFile, atlas.Write());
+        bundle.Add("SpriteHolder.asset", WriteHolder(atlasFile));
+        return bundle.ToBytes();
     }
 
-    private static byte[] WriteHolder() => Encoding.UTF8.GetBytes(new JObject
+    public static byte[]? MakeSingle(Sources sources, string name)
+    {
+        if (SvgPicture.Draw(sources, $"icons/single/{name}.svg", Size) is not { } picture)
+            return null;
+        var sprite = new SpriteAtlasWriter();
+        sprite.Add(name, picture);
+        using var bundle = new AssetBundleWriter();
+        bundle.Add(name + ".sprite", sprite.Write());
+        return bundle.ToBytes();
+    }
+
+    private static byte[] WriteHolder(string atlasFile) => Encoding.UTF8.GetBytes(new JObject
     {
         ["type"] = typeof(SpriteHolder).FullName,
-        ["fields"] = new JObject { [nameof(SpriteHolder.spriteAtlas)] = AtlasFile },
-    }.ToString());
+        ["fields"] = new JObject { [nameof(SpriteHolder.spriteAtlas)] = atlasFile },
+    }.ToString(Newtonsoft.Json.Formatting.None));
 }

@@ -7,12 +7,14 @@ namespace Quarn.ContentBuilder.Icons;
 internal static class SvgPicture
 {
     /// <summary>A square PNG picture; none, and a problem, for a file that cannot be drawn.</summary>
-    public static byte[]? Draw(ShapeSources sources, string file, int size)
+    public static byte[]? Draw(Sources sources, string file, int size)
     {
+        if (sources.Bytes(file) is not { } content)
+            return null;
         using var svg = new SKSvg();
         try
         {
-            if (svg.Load(Path.Combine(sources.Folder, file)) is not { CullRect: { Width: > 0, Height: > 0 } area } picture)
+            if (svg.Load(new MemoryStream(content)) is not { CullRect: { Width: > 0, Height: > 0 } area } picture)
             {
                 sources.Problems.Add(file, 0, "There is nothing to see in it.");
                 return null;

@@ -6,7 +6,7 @@ using Quarn.ContentBuilder.Tables;
 namespace Quarn.ContentBuilder.Levels;
 
 /// <summary>A level that is being built, and what its parts need to know of it.</summary>
-internal sealed record Level(SourceRow Row, LevelSource Source, GraphicsBundle Bundle, ModelBuilder Models, ShapeSources Sources)
+internal sealed record Level(SourceRow Row, LevelSource Source, GraphicsBundle Bundle, ModelBuilder Models, Sources Sources)
 {
     public string Name => Row["bundle"];
 

@@ -9,20 +9,14 @@ namespace Quarn.ContentBuilder.Levels;
 /// <summary>Makes the bundle of each level: one scene, with everything that the game looks for in it.</summary>
 internal static class LevelBundles
 {
-    private const string Table = "quarn_levels";
-
-    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
+    public static byte[]? Make(Sources sources, string name)
     {
-        foreach (var row in sources.Tables.Rows(Table))
-        {
-            using var bundle = new GraphicsBundle();
-            string name = row["bundle"];
-            if (sources.Read<LevelSource>(Level.FileOf(name)) is not { } source)
-                continue;
-            var level = new Level(row, source, bundle, new ModelBuilder(bundle, sources), sources);
-            bundle.AddScene(name, BuildScene(level));
-            yield return new BundleOutput(Table, name, bundle.ToBytes());
-        }
+        if (sources.Read<LevelSource>(Level.FileOf(name)) is not { } source)
+            return null;
+        using var bundle = new GraphicsBundle();
+        var row = sources.Tables.Rows("quarn_levels").First(row => row["bundle"] == name);
+        bundle.AddScene(name, BuildScene(new Level(row, source, bundle, new ModelBuilder(bundle, sources), sources)));
+        return bundle.ToBytes();
     }
 
     private static List<SceneObject> BuildScene(Level level)

@@ -5,7 +5,7 @@ using Quarn.ContentBuilder.Shapes;
 namespace Quarn.ContentBuilder.Models;
 
 /// <summary>Makes scene objects of models. Their meshes go into the bundle once, however often a model stands in a level.</summary>
-internal sealed class ModelBuilder(GraphicsBundle bundle, ShapeSources sources)
+internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
 {
     /// <summary>Things are put down at this height, so their middle lies so much above the ground.</summary>
     public const float ItemPivot = 0.4f;

@@ -7,26 +7,13 @@ namespace Quarn.ContentBuilder.Models;
 /// <summary>Makes the bundles of the models that rows name: things to swallow, figures and what they carry.</summary>
 internal static class ModelBundles
 {
-    private const string Items = "production_items";
-    private const string Figures = "item_model";
-
     // Round things would roll for ever.
     private const float Damping = 0.05f;
 
-    public static IEnumerable<BundleOutput> Build(ShapeSources sources)
-    {
-        foreach (var row in sources.Tables.Rows(Items).DistinctBy(row => row["bundle"]))
-        {
-            if (Pack(Items, row["bundle"], sources, models => BuildItem(row, models)) is { } output)
-                yield return output;
-        }
+    public static byte[]? MakeItem(Sources sources, string name) =>
+        Pack(name, sources, models => BuildItem(sources.Tables.Rows("production_items").First(row => row["bundle"] == name), models));
 
-        foreach (string name in sources.Tables.Rows(Figures).Select(row => row["bundle"]).Where(name => name.Length > 0).Distinct())
-        {
-            if (Pack(Figures, name, sources, models => models.Build(name)) is { } output)
-                yield return output;
-        }
-    }
+    public static byte[]? MakeFigure(Sources sources, string name) => Pack(name, sources, models => models.Build(name));
 
     /// <summary>Gives a thing what it needs to lie in the world and to be swallowed.</summary>
     public static void MakeSwallowable(SceneObject item, ProductionItemsEnum type, int entryId = 0)
@@ -49,12 +36,12 @@ internal static class ModelBundles
         return item;
     }
 
-    private static BundleOutput? Pack(string table, string name, ShapeSources sources, Func<ModelBuilder, SceneObject?> build)
+    private static byte[]? Pack(string name, Sources sources, Func<ModelBuilder, SceneObject?> build)
     {
         using var bundle = new GraphicsBundle();
         if (build(new ModelBuilder(bundle, sources)) is not { } root)
             return null;
         bundle.AddGraphics(name, root);
-        return new BundleOutput(table, name, bundle.ToBytes());
+        return bundle.ToBytes();
     }
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using Newtonsoft.Json.Linq;
 using Quarn.Generators.ContentTables;
 
@@ -46,12 +47,16 @@ internal sealed class ContentPackage
         var files = Build();
         foreach (var (path, content) in files)
             AtomicFile.Write(Path.Combine(folder, path), content);
+        AtomicFile.Write(Path.Combine(folder, ListFile), WriteList(Version, Date, files));
+    }
 
+    public static byte[] WriteList(string version, DateTimeOffset date, IEnumerable<KeyValuePair<string, byte[]>> files)
+    {
         var list = new JObject
         {
-            ["deployVersion"] = Version,
-            ["creationDateUtc"] = Date.ToUnixTimeSeconds(),
-            ["assets"] = new JArray(files.Select(file => new JObject
+            ["deployVersion"] = version,
+            ["creationDateUtc"] = date.ToUnixTimeSeconds(),
+            ["assets"] = new JArray(files.OrderBy(file => file.Key, StringComparer.Ordinal).Select(file => new JObject
             {
                 ["k"] = 1,
                 ["s"] = true,
@@ -59,7 +64,7 @@ internal sealed class ContentPackage
                 ["p"] = file.Key,
             })),
         };
-        AtomicFile.WriteText(Path.Combine(folder, ListFile), list.ToString());
+        return Encoding.UTF8.GetBytes(list.ToString().ReplaceLineEndings("\n"));
     }
 
     private static TableSchema ReadSchema()

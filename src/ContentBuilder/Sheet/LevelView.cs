@@ -1,6 +1,6 @@
 using System.Numerics;
 using ObjectsInteractionsModule;
-using Quarn.ContentBuilder.Bundles;
+using Quarn.ContentBuilder.Pipeline;
 using Quarn.ContentBuilder.Tables;
 using QuarnBuildingModule;
 
@@ -12,8 +12,11 @@ internal sealed class LevelView : SceneView
     // Fixed, so that two pictures differ only by what was changed.
     private const int Seed = 4;
 
-    public LevelView(IReadOnlyCollection<BundleOutput> outputs, SourceTables tables, string level, int width, int height)
-        : base(outputs, "quarn_levels", level, width, height) => Scatter(outputs, tables, level);
+    public LevelView(Package package, SourceRow level, int width, int height)
+        : base(package.Bundle(level.Table, level["bundle"])!, level["bundle"], width, height) => Scatter(package, level);
+
+    /// <summary>Those whose bundle could be made.</summary>
+    public static SourceRow[] LevelsOf(Package package) => [.. package.Sources.Tables.Rows("quarn_levels").Where(row => package.Bundle(row.Table, row["bundle"]) != null)];
 
     /// <summary>Like a map of the whole level.</summary>
     public void LookFromAbove(Rect area)
@@ -27,8 +30,9 @@ internal sealed class LevelView : SceneView
     }
 
     /// <summary>As the client does it: denser towards the middle of each area, and never where something stands.</summary>
-    private static void Scatter(IReadOnlyCollection<BundleOutput> outputs, SourceTables tables, string level)
+    private static void Scatter(Package package, SourceRow level)
     {
+        var tables = package.Sources.Tables;
         var random = new RandomSource(Seed);
         var hierarchy = Scenes.FindFirst<QuarnSceneHierarchy>()!;
         var taken = new List<Bounds>(hierarchy.ExcludedObjects.Select(shown => shown.Bounds));
@@ -38,11 +42,11 @@ internal sealed class LevelView : SceneView
 
         var templates = new Dictionary<string, SceneObject>();
         float growth = 1 + tables.Rows("quarn_settings")[0].Float("base_additional_radius") / 100;
-        foreach (var row in tables.Rows("resources_to_spawn").Where(row => row["level"] == level))
+        foreach (var row in tables.Rows("resources_to_spawn", "level", level))
         {
             string bundle = tables.Find("production_items", tables.Find("quarn_resource", row["resource"])!["item"])!["bundle"];
             if (!templates.TryGetValue(bundle, out var template))
-                templates.Add(bundle, template = Open(outputs, "production_items", bundle).Load<SceneObject>(bundle)!);
+                templates.Add(bundle, template = AssetBundle.Open(package.Bundle("production_items", bundle)!)!.Load<SceneObject>(bundle)!);
             var middle = hierarchy.ResourceSpawnAreaPoints[row.Int("spawner_number")].Position;
             for (int i = 0; i < row.Int("amount"); i++)
             {

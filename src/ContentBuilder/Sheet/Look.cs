@@ -1,4 +1,4 @@
-using Quarn.ContentBuilder.Bundles;
+using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.ContentBuilder.Sheet;
 
@@ -7,22 +7,16 @@ internal static class Look
 {
     private static readonly (int Width, int Height)[] sizes = [(720, 1280), (1600, 900)];
 
-    public static int Run(string sourceFolder, string folder)
+    public static void Save(Package package, string folder)
     {
-        var sources = new ShapeSources(sourceFolder);
-        BundleOutput[] outputs = [.. ShapeBundles.Build(sources)];
-        foreach (var problem in sources.Problems.All)
-            Console.Error.WriteLine(problem);
         Directory.CreateDirectory(folder);
-        foreach (string level in outputs.Where(output => output.Table == "quarn_levels").Select(output => output.Source))
+        foreach (var level in LevelView.LevelsOf(package))
         {
             foreach (var (width, height) in sizes)
             {
-                using var view = new LevelView(outputs, sources.Tables, level, width, height);
-                view.Save(Path.Combine(folder, $"{level} {width}x{height}.png"));
+                using var view = new LevelView(package, level, width, height);
+                view.Save(Path.Combine(folder, $"{level.Key}-{width}x{height}.png"));
             }
         }
-
-        return sources.Problems.HasErrors ? 1 : 0;
     }
 }

@@ -17,7 +17,7 @@ internal static class ModelSheet
     /// <summary>How much of the ground the rows take.</summary>
     public const float Width = 34;
 
-    public static BundleOutput Build(ShapeSources sources)
+    public static byte[] Build(Sources sources)
     {
         using var bundle = new GraphicsBundle();
         var models = new ModelBuilder(bundle, sources);
@@ -50,7 +50,7 @@ internal static class ModelSheet
         scene.Add(ground.SceneObject);
         scene.Add(AddCamera(area));
         bundle.AddScene(Name, scene);
-        return new BundleOutput("sheet", Name, bundle.ToBytes());
+        return bundle.ToBytes();
     }
 
     private static SceneObject AddPit(GraphicsBundle bundle, float radius, Vector2 place)

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Quarn.ContentBuilder.Bundles;
 
 namespace Quarn.ContentBuilder.Sheet;
 
@@ -10,18 +9,18 @@ internal class SceneView : IDisposable
 
     private readonly HeadlessHost host;
 
-    protected SceneView(IEnumerable<BundleOutput> outputs, string table, string scene, int width, int height)
+    protected SceneView(byte[] bundle, string scene, int width, int height)
     {
         host = new HeadlessHost(new HostOptions { GameAssemblies = [Assembly.Load("Quarn.Client")], Width = width, Height = height, Draw = true });
-        Open(outputs, table, scene);
+        AssetBundle.Open(bundle);
         Scenes.Load(scene, SceneLoadMode.Single);
         if (!host.StepUntil(() => Camera.Main != null, LongestLoading))
             throw new InvalidOperationException($"The scene {scene} does not load, or has no camera.");
     }
 
-    public static void Save(IEnumerable<BundleOutput> outputs, string table, string scene, int width, int height, string path)
+    public static void Save(byte[] bundle, string scene, int width, int height, string path)
     {
-        using var view = new SceneView(outputs, table, scene, width, height);
+        using var view = new SceneView(bundle, scene, width, height);
         view.Save(path);
     }
 
@@ -32,7 +31,4 @@ internal class SceneView : IDisposable
     }
 
     public void Dispose() => host.Dispose();
-
-    protected static AssetBundle Open(IEnumerable<BundleOutput> outputs, string table, string source) =>
-        AssetBundle.Open(outputs.First(output => output.Table == table && output.Source == source).Content)!;
 }

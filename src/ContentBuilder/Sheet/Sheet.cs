@@ -1,6 +1,6 @@
-using Quarn.ContentBuilder.Bundles;
 using Quarn.ContentBuilder.Icons;
 using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Pipeline;
 using Quarn.ContentBuilder.Shapes;
 using SkiaSharp;
 
@@ -14,30 +14,27 @@ internal static class Sheet
     private const int IconStep = 124;
     private const int Margin = 40;
 
-    public static int Run(string sourceFolder, string path)
+    public static void Save(Package package, string path)
     {
-        var sources = new ShapeSources(sourceFolder);
-        BundleOutput[] outputs = [.. ShapeBundles.Build(sources), ModelSheet.Build(sources)];
-        string[] levels = [.. outputs.Where(output => output.Table == "quarn_levels").Select(output => output.Source)];
-        foreach (var problem in sources.Problems.All)
-            Console.Error.WriteLine(problem);
-
+        var sources = package.Sources;
+        byte[] models = ModelSheet.Build(sources);
+        var levels = LevelView.LevelsOf(package);
         int levelWidth = levels.Length == 0 ? 0 : Width / levels.Length;
         int levelsTop = ModelsHeight + 2 * (IconStep + Margin) + Margin;
         using var sheet = new SKBitmap(Width, levelsTop + levelWidth * 5 / 4);
         using (var canvas = new SKCanvas(sheet))
         {
             canvas.Clear(new SKColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B));
-            Place(canvas, 0, 0, file => SceneView.Save(outputs, "sheet", ModelSheet.Name, Width, ModelsHeight, file));
+            Place(canvas, 0, 0, file => SceneView.Save(models, ModelSheet.Name, Width, ModelsHeight, file));
             DrawIcons(canvas, sources, ["icons", "icons/single"], ModelsHeight + Margin);
             DrawIcons(canvas, sources, ["interface"], ModelsHeight + 2 * Margin + IconStep);
             for (int i = 0; i < levels.Length; i++)
             {
-                string level = levels[i];
+                var level = levels[i];
                 Place(canvas, i * levelWidth, levelsTop, file =>
                 {
-                    using var view = new LevelView(outputs, sources.Tables, level, levelWidth, levelWidth * 5 / 4);
-                    view.LookFromAbove(Level.AreaOf(sources.Tables.Find("quarn_levels", level)!));
+                    using var view = new LevelView(package, level, levelWidth, levelWidth * 5 / 4);
+                    view.LookFromAbove(Level.AreaOf(level));
                     view.Save(file);
                 });
             }
@@ -46,11 +43,10 @@ internal static class Sheet
         using var png = sheet.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(path);
         png.SaveTo(stream);
-        return sources.Problems.HasErrors ? 1 : 0;
     }
 
     /// <summary>Each at 96 and, below, at 32 pixels: small ones have to be told apart, too.</summary>
-    private static void DrawIcons(SKCanvas canvas, ShapeSources sources, string[] folders, int top)
+    private static void DrawIcons(SKCanvas canvas, Sources sources, string[] folders, int top)
     {
         int x = Margin;
         foreach (string file in folders.SelectMany(folder => sources.Names(folder, ".svg").Select(name => $"{folder}/{name}.svg")))

@@ -1,23 +1,68 @@
 using System.Globalization;
+using Quarn.Generators.ContentTables;
 
 namespace Quarn.ContentBuilder.Tables;
 
-/// <summary>A row as it was written. A column that the file leaves out holds an empty text.</summary>
-/// <param name="Line">In its file.</param>
-internal sealed record SourceRow(string Table, int Line, IReadOnlyDictionary<string, string?> Cells)
+/// <summary>A row as it was written. A column that the file leaves out holds 0 or an empty text.</summary>
+internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Line line)
 {
+    public const string KeyColumn = "key";
+
+    /// <summary>They take the key's text when the file leaves them out.</summary>
+    private static readonly string[] titles = ["name", "tech_title", "admin_title", "title"];
+
+    public SchemaTable Schema => schema;
+
+    public string Table => schema.Key;
+
     public string File => SourceTables.FileOf(Table);
 
+    public int Line => line.Number;
+
     /// <summary>The name for people, or the id where the table has none.</summary>
-    public string Key => this["key"] is { Length: > 0 } key ? key : this["id"];
+    public string Key => Cell(KeyColumn) is { Length: > 0 } key ? key : Cell("tech_title") is { Length: > 0 } title ? title : this["id"];
 
-    public int Id => Int("id");
+    public string IdColumn => schema.Column(schema.KeyProperty)!.WireKey;
 
-    public string this[string column] => Cells.GetValueOrDefault(column) ?? "";
+    public int Id => Int(IdColumn);
+
+    public string this[string column] => Cell(column) ?? (titles.Contains(column) ? Cell(KeyColumn) : null) ?? "";
+
+    public static bool TryInt(string text, out int number) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
+
+    public static bool TryFloat(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
     /// <summary>0 for what is no number: the tables' own check tells about it.</summary>
-    public int Int(string column) => int.TryParse(this[column], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    public int Int(string column) => TryInt(this[column], out int number) ? number : 0;
 
     /// <summary>0 for what is no number: the tables' own check tells about it.</summary>
-    public float Float(string column) => float.TryParse(this[column], NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0;
+    public float Float(string column) => TryFloat(this[column], out float number) ? number : 0;
+
+    public bool Flag(string column) => Int(column) == 1;
+
+    /// <summary>Neither empty nor 0.</summary>
+    public bool Has(string column) => this[column] is not ("" or "0");
+
+    /// <summary>None for an empty link, and for one that leads nowhere: the tables' own check tells about it.</summary>
+    public SourceRow? Link(string column)
+    {
+        string target = schema.Columns.Find(known => known.WireKey == column)?.TargetTable ?? throw new ArgumentException($"{Table}.{column} is no link.", nameof(column));
+        return Has(column) ? sources.Tables.Find(target, this[column]) : null;
+    }
+
+    /// <summary>Stops the build. Say the value, what it has to be, and what to do.</summary>
+    public void Error(string text)
+    {
+        // Its cells stand under the wrong columns, and the reader has said so.
+        if (!line.IsAskew)
+            sources.Problems.Add(File, Line, $"{this}: {text}");
+    }
+
+    public void Advise(string text) => sources.Problems.Advise(File, Line, $"{this}: {text}");
+
+    /// <summary>Its key; a row without one is known by its master and its id.</summary>
+    public override string ToString() =>
+        Key != this["id"] || !TryInt(Key, out _) ? Key : $"{(schema.Column(schema.Master) is { } master && Has(master.WireKey) ? this[master.WireKey] : "row")} {Key}";
+
+    private string? Cell(string column) => line.Cells.GetValueOrDefault(column);
 }

@@ -1,37 +1,35 @@
-using CsvHelper;
+using Quarn.ContentBuilder.Packages;
 
 namespace Quarn.ContentBuilder.Tables;
 
 /// <summary>The rows of the tables' files, read when they are first asked for.</summary>
-internal sealed class SourceTables(string folder)
+internal sealed class SourceTables(Sources sources)
 {
-    private static readonly CsvReaderOptions options = new() { Separator = ',', TrackLineNumbers = true };
-
-    private readonly Dictionary<string, List<SourceRow>> tables = [];
+    private readonly Dictionary<string, (CsvFile File, SourceRow[] Rows)> tables = [];
 
     /// <summary>Below the content folder.</summary>
     public static string FileOf(string table) => $"tables/{table}.csv";
 
     /// <summary>In the order of the file; none for a table without one.</summary>
-    public IReadOnlyList<SourceRow> Rows(string table)
-    {
-        if (tables.TryGetValue(table, out var rows))
-            return rows;
-        string path = Path.Combine(folder, FileOf(table));
-        rows = File.Exists(path) ? Read(table, path) : [];
-        tables.Add(table, rows);
-        return rows;
-    }
+    public IReadOnlyList<SourceRow> Rows(string table) => Get(table).Rows;
+
+    /// <summary>The rows whose link in this column leads to the target.</summary>
+    public IEnumerable<SourceRow> Rows(string table, string column, SourceRow target) => Rows(table).Where(row => row.Link(column) == target);
+
+    public CsvFile Csv(string table) => Get(table).File;
 
     /// <param name="link">The row's key or its id.</param>
-    public SourceRow? Find(string table, string link) => Rows(table).FirstOrDefault(row => row.Key == link || row["id"] == link);
+    public SourceRow? Find(string table, string link) =>
+        Rows(table).FirstOrDefault(row => row.Key == link) ?? (int.TryParse(link, out int id) ? Find(table, id) : null);
 
-    private static List<SourceRow> Read(string table, string path)
+    public SourceRow? Find(string table, int id) => id > 0 ? Rows(table).FirstOrDefault(row => row.Id == id) : null;
+
+    private (CsvFile File, SourceRow[] Rows) Get(string table)
     {
-        using var csv = CsvReader.FromFile(path, options);
-        var rows = new List<SourceRow>();
-        while (csv.Read())
-            rows.Add(new SourceRow(table, (int)csv.LineNumber, csv.Current.ToDictionary()));
-        return rows;
+        if (tables.TryGetValue(table, out var known))
+            return known;
+        var schema = ContentPackage.Schema.Find(table) ?? throw new ArgumentException($"The schema has no table \"{table}\".", nameof(table));
+        var file = CsvFile.Read(sources, FileOf(table));
+        return tables[table] = (file, [.. file.Lines.Select(line => new SourceRow(sources, schema, line))]);
     }
 }

@@ -1,0 +1,40 @@
+using Quarn.ContentBuilder.Effects;
+using Quarn.ContentBuilder.Icons;
+using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Models;
+using Quarn.ContentBuilder.Packages;
+using Quarn.ContentBuilder.Pipeline;
+
+namespace Quarn.ContentBuilder;
+
+/// <summary>
+/// All that the builder makes and checks. Each entry reads only through the <see cref="Sources"/> that it is given, and puts what is
+/// wrong into their problems: that is how a build knows what to make again. No host runs meanwhile, so no component wakes.
+/// </summary>
+internal static class Catalog
+{
+    /// <summary>One bundle for each name in the table's "bundle" column.</summary>
+    public static readonly BundleKind[] Bundles =
+    [
+        new("quarn_levels", "levels/{0}.json", LevelBundles.Make),
+        new("production_items", "models/{0}.json", ModelBundles.MakeItem),
+        new("item_model", "models/{0}.json", ModelBundles.MakeFigure),
+        new("effects", "effects/{0}.json", EffectBundles.Make),
+        new("sprite_atlases", "icons", IconBundles.MakeAtlas) { IsDated = true, NeedsEngine = false },
+        new("sprites", "icons/single/{0}.svg", IconBundles.MakeSingle) { NeedsEngine = false },
+    ];
+
+    /// <summary>What is built into the game. Later entries may refer to what earlier ones have added.</summary>
+    public static readonly Action<Sources, AssetBundleWriter>[] BuiltIn =
+    [
+        BuiltInResources.AddFiles,
+        BuiltInResources.AddVersion,
+        BuiltInResources.AddPaths,
+        BuiltInResources.AddEmbeddedTexts,
+    ];
+
+    /// <summary>Checks of the sources. They run whatever else is wrong, so none may count on a row or a file being there.</summary>
+    public static readonly Action<Sources>[] Rules =
+    [
+    ];
+}

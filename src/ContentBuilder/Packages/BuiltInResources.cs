@@ -1,0 +1,51 @@
+using System.Text;
+using Newtonsoft.Json.Linq;
+using Quarn.ContentBuilder.Pipeline;
+
+namespace Quarn.ContentBuilder.Packages;
+
+/// <summary>What the game has before it has loaded anything.</summary>
+internal static class BuiltInResources
+{
+    public const string FileName = "resources" + AssetBundle.Extension;
+
+    /// <summary>Seen before the language file is there.</summary>
+    private static readonly string[] embeddedKeys = ["UI_Loading"];
+
+    public static byte[] Make(Sources sources)
+    {
+        using var resources = new AssetBundleWriter();
+        foreach (var add in Catalog.BuiltIn)
+            add(sources, resources);
+        return resources.ToBytes();
+    }
+
+    /// <summary>These go in as they are, under their paths below their folder.</summary>
+    public static void AddFiles(Sources sources, AssetBundleWriter resources)
+    {
+        foreach (string folder in (string[])["resources", "scenes"])
+        {
+            foreach (string file in sources.Files(folder))
+                resources.Add(file[(folder.Length + 1)..], sources.Bytes(file)!);
+        }
+    }
+
+    public static void AddVersion(Sources sources, AssetBundleWriter resources) => AddText(resources, "version.txt", sources.Release.Client);
+
+    public static void AddPaths(Sources sources, AssetBundleWriter resources) =>
+        AddText(resources, "AssetsPaths.txt", string.Join('\n', Output.Packaged(sources).Select(output => output.Path).Order(StringComparer.Ordinal)));
+
+    public static void AddEmbeddedTexts(Sources sources, AssetBundleWriter resources)
+    {
+        foreach (var language in sources.Tables.Rows("lang_settings").DistinctBy(row => row["tech_title"]))
+        {
+            var texts = sources.Texts.In(language["tech_title"]);
+            var entries = embeddedKeys.Select(key => new JObject { ["id"] = key, ["lang_id"] = language.Id, ["text"] = texts.GetValueOrDefault(key) });
+            AddText(resources, $"langs/embeddedLang_{language["tech_title"]}.json", new JObject { ["objects"] = new JArray(entries) });
+        }
+    }
+
+    private static void AddText(AssetBundleWriter resources, string name, JToken json) => AddText(resources, name, json.ToString(Newtonsoft.Json.Formatting.None));
+
+    private static void AddText(AssetBundleWriter resources, string name, string text) => resources.Add(name, Encoding.UTF8.GetBytes(text));
+}

@@ -1,0 +1,65 @@
+namespace Quarn.ContentBuilder.Pipeline;
+
+/// <summary>The folder that the game loads from. One build has it at a time; its lock and its record lie beside it, since they are not shipped.</summary>
+internal sealed class OutputFolder : IDisposable
+{
+    private static readonly TimeSpan longestWait = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(50);
+
+    private readonly string folder;
+    private readonly FileStream held;
+
+    /// <summary>Waits while another build has the folder. The system frees the lock of one that was killed.</summary>
+    public OutputFolder(string path)
+    {
+        folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path));
+        Directory.CreateDirectory(folder);
+        held = Lock(folder + ".lock");
+    }
+
+    public string RecordPath => folder + ".record.json";
+
+    public IEnumerable<string> Paths =>
+        Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'));
+
+    /// <summary>None if the file is missing, or is no longer the one that had this hash.</summary>
+    public byte[]? Find(string path, string hash)
+    {
+        string file = Path.Combine(folder, path);
+        return File.Exists(file) && File.ReadAllBytes(file) is var content && SourceFiles.HashOf(content) == hash ? content : null;
+    }
+
+    /// <summary>Leaves exactly these files in the folder, and answers those that had to be written.</summary>
+    public List<string> Replace(IReadOnlyDictionary<string, byte[]> files)
+    {
+        List<string> changed = [.. files.Where(file => Find(file.Key, SourceFiles.HashOf(file.Value)) == null).Select(file => file.Key)];
+        foreach (string path in changed)
+            AtomicFile.Write(Path.Combine(folder, path), files[path]);
+        foreach (string path in Paths.Where(path => !files.ContainsKey(path)))
+            File.Delete(Path.Combine(folder, path));
+        foreach (string below in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories).OrderByDescending(below => below.Length))
+        {
+            if (!Directory.EnumerateFileSystemEntries(below).Any())
+                Directory.Delete(below);
+        }
+
+        return changed;
+    }
+
+    public void Dispose() => held.Dispose();
+
+    private static FileStream Lock(string path)
+    {
+        for (var waited = TimeSpan.Zero; ; waited += pause)
+        {
+            try
+            {
+                return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (waited < longestWait && File.Exists(path))
+            {
+                Thread.Sleep(pause);
+            }
+        }
+    }
+}

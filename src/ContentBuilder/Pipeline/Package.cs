@@ -1,0 +1,65 @@
+using Quarn.ContentBuilder.Checks;
+using Quarn.ContentBuilder.Packages;
+
+namespace Quarn.ContentBuilder.Pipeline;
+
+/// <summary>All files of the game's content, checked and still in memory.</summary>
+internal sealed class Package
+{
+    private Package(Sources sources, Product[] products)
+    {
+        Sources = sources;
+        Products = products;
+    }
+
+    public Sources Sources { get; }
+
+    /// <summary>In the order of the sources, whichever was finished first.</summary>
+    public IReadOnlyList<Product> Products { get; }
+
+    public Problems Problems => Sources.Problems;
+
+    /// <param name="kept">Answers what an earlier build has made of an output, if that still holds.</param>
+    public static Package Make(SourceFiles files, Func<Output, Product?>? kept = null)
+    {
+        var sources = new Sources(files);
+        Output[] outputs = [.. Output.Packaged(sources), Output.BuiltIn];
+        var jobs = Array.ConvertAll(outputs, output => new Lazy<Product>(() => kept?.Invoke(output) ?? Product.Make(output, files)));
+        var others = Task.Run(() => Parallel.ForEach(jobs.Where((_, i) => !outputs[i].NeedsEngine), job => _ = job.Value));
+        foreach (var job in jobs.Where((_, i) => outputs[i].NeedsEngine))
+            _ = job.Value;
+        foreach (var rule in Catalog.Rules)
+            rule(sources);
+        others.Wait();
+
+        var package = new Package(sources, Array.ConvertAll(jobs, job => job.Value));
+        package.CollectProblems();
+        return package;
+    }
+
+    /// <summary>The bundle that a row names.</summary>
+    public byte[]? Bundle(string table, string name)
+    {
+        string? path = BundleKind.Of(table)?.PathOf(Sources, name);
+        return Products.FirstOrDefault(product => product.Output.Path == path)?.Content;
+    }
+
+    /// <summary>By their paths, and their list as the last one. Only of a package without errors.</summary>
+    public OrderedDictionary<string, byte[]> Files()
+    {
+        var files = new OrderedDictionary<string, byte[]>(Products.Select(product => KeyValuePair.Create(product.Output.Path, product.Content!)));
+        var release = Sources.Release;
+        files.Add(ContentPackage.ListFile, ContentPackage.WriteList(release.Deploy, release.Date, files.Where(file => file.Key != Output.BuiltIn.Path)));
+        return files;
+    }
+
+    private void CollectProblems()
+    {
+        foreach (var problem in Products.SelectMany(product => product.Problems))
+            Problems.Add(problem);
+        if (Problems.HasErrors)
+            return;
+        foreach (var product in Products.Where(product => product.Content == null))
+            Problems.Add(product.Output.Source, 0, $"{product.Output.Path} cannot be made, and no rule knows why. {product.Failure}");
+    }
+}

@@ -1,0 +1,71 @@
+using Quarn.ContentBuilder.Checks;
+using Quarn.ContentBuilder.Pipeline;
+using Quarn.ContentBuilder.Tables;
+using Quarn.ContentBuilder.Texts;
+
+namespace Quarn.ContentBuilder;
+
+/// <summary>
+/// The folder that designers write in, as one output or one run of the rules sees it. What cannot be read becomes a problem, and the
+/// rest goes on. Paths are those below the folder.
+/// </summary>
+internal sealed class Sources(SourceFiles files)
+{
+    private readonly SortedSet<string> inputs = new(StringComparer.Ordinal);
+
+    public Problems Problems { get; } = new();
+
+    /// <summary>The files and folders that were asked for.</summary>
+    public IReadOnlyCollection<string> Inputs => inputs;
+
+    public SourceTables Tables => field ??= new SourceTables(this);
+
+    public SourceTexts Texts => field ??= new SourceTexts(this);
+
+    public Release Release => field ??= Release.Read(this);
+
+    /// <summary>Whether there is such a file, or a folder with something in it.</summary>
+    public bool Exists(string path)
+    {
+        if (!Path.HasExtension(path))
+            return Files(path).Any();
+
+        // Only the names of its folder matter, not what it holds.
+        inputs.Add(path[..(path.LastIndexOf('/') + 1)] is { Length: > 0 } folder ? folder : path);
+        return files.Find(path) != null;
+    }
+
+    /// <summary>The paths of all files in a folder and below it, in a fixed order.</summary>
+    public IEnumerable<string> Files(string folder)
+    {
+        inputs.Add(folder + "/");
+        return files.Below(folder + "/");
+    }
+
+    /// <summary>The files of a kind, without folder and extension, in a fixed order.</summary>
+    public IEnumerable<string> Names(string kind, string extension) => Files(kind)
+        .Where(path => path.LastIndexOf('/') == kind.Length && path.EndsWith(extension, StringComparison.Ordinal))
+        .Select(path => path[(kind.Length + 1)..^extension.Length]);
+
+    /// <summary>None for a file that is not there; that is no problem yet.</summary>
+    public byte[]? Find(string file)
+    {
+        inputs.Add(file);
+        return files.Find(file);
+    }
+
+    /// <summary>None, and a problem, for a file that is not there.</summary>
+    public byte[]? Bytes(string file)
+    {
+        byte[]? content = Find(file);
+        if (content == null)
+            Problems.Add(file, 0, "The file is missing. Make it, perhaps as a copy of a neighbour.");
+        return content;
+    }
+
+    /// <summary>Reads a small description; none, and a problem, if it is missing or broken.</summary>
+    public T? Read<T>(string file) where T : class => Bytes(file) is { } content ? Descriptions.Read<T>(content, file, Problems) : null;
+
+    /// <summary>Where a member of a description stands; see <see cref="Descriptions.LineOf"/>.</summary>
+    public int LineOf(string file, params ReadOnlySpan<object> path) => Find(file) is { } content ? Descriptions.LineOf(content, path) : 0;
+}

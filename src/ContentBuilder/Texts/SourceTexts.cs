@@ -1,0 +1,27 @@
+using Quarn.ContentBuilder.Packages;
+using Quarn.ContentBuilder.Tables;
+
+namespace Quarn.ContentBuilder.Texts;
+
+/// <summary>All texts that the player reads: a line for each, a column for each language.</summary>
+internal sealed class SourceTexts(Sources sources)
+{
+    public const string File = "texts.csv";
+
+    public CsvFile Csv { get; } = CsvFile.Read(sources, File);
+
+    /// <summary>Their codes, such as "en".</summary>
+    public IEnumerable<string> Languages => sources.Tables.Rows("lang_settings").Select(row => row["tech_title"]).Distinct();
+
+    public static string KeyOf(CsvFile.Line line) => line.Cells.GetValueOrDefault(SourceRow.KeyColumn, "");
+
+    /// <summary>By the keys under which they are shipped.</summary>
+    public Dictionary<string, string> In(string language) =>
+        Csv.Lines.Select(line => (Key: ShippedKey(KeyOf(line)), Text: line.Cells.GetValueOrDefault(language, ""))).DistinctBy(text => text.Key).ToDictionary();
+
+    /// <summary>The text of a row may name it by its key; the client asks by id.</summary>
+    public string ShippedKey(string key) =>
+        key.Split('.', 3) is [var table, var field, var name] && ContentPackage.Schema.Find(table) != null && sources.Tables.Find(table, name) is { } row
+            ? $"{table}.{field}.{row.Id}"
+            : key;
+}
