@@ -1,4 +1,7 @@
 namespace AudioModule;
 
 [Placeholder("audio")]
-public sealed class AudioManager : SharedObjectWithDisposeFlagCheck;
+public sealed class AudioManager : SharedObjectWithDisposeFlagCheck
+{
+    public void PlaySound(SoundArgs args) => Log.Info("There is no sound {0}", args.id);
+}

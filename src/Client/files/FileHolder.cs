@@ -1,3 +1,5 @@
+using ObrelBundles;
+
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace ObrelEngine.Infrastructure.FileSystem;
 /// </summary>
 public sealed class FileHolder : IDisposable, IComparable<FileHolder>
 {
+    /// <summary>Of a graphics bundle, once it was read.</summary>
+    public RenderHierarchy? renderHierarchy;
+
     /// <summary>The template to make copies of, once it was looked for.</summary>
     public SceneObject? mainTemplate;
     public bool disposed;

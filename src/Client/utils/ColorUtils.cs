@@ -10,6 +10,21 @@ public static class ColorUtils
     /// <summary>No text is white. Each text is read once; one that is no colour throws.</summary>
     public static Color HexToColor(string? hex) => string.IsNullOrEmpty(hex) ? Color.White : colourCache_.GetOrAdd(hex, parse);
 
+    /// <summary>False for no text, too.</summary>
+    public static bool TryHexToColor(string? hex, out Color color)
+    {
+        color = default;
+        try
+        {
+            color = HexToColor(hex);
+            return !string.IsNullOrEmpty(hex);
+        }
+        catch (Exception failure) when (failure is FormatException or ArgumentOutOfRangeException)
+        {
+            return false;
+        }
+    }
+
     public static string ColorToHex(Color32 color, bool useAlpha = false) =>
         $"{color.R:X2}{color.G:X2}{color.B:X2}{(useAlpha ? color.A.ToString("X2", CultureInfo.InvariantCulture) : "")}";
 

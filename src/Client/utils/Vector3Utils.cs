@@ -10,11 +10,13 @@ public static class Vector3Utils
     private const float SamePlace = 0.00001f;
 
     /// <summary>Point and comma both separate the fraction. Throws for anything but a finite number.</summary>
-    public static float FloatParse(string source)
+    public static float FloatParse(string source) =>
+        TryFloatParse(source, out var number) ? number : throw new FormatException($"\"{source}\" is no finite number.");
+
+    public static bool TryFloatParse(string source, out float number)
     {
         var text = source.EndsWith('f') ? source[..^1] : source;
-        var number = float.Parse(text.Replace(',', '.'), NumberStyles.Any, CultureInfo.InvariantCulture);
-        return float.IsFinite(number) ? number : throw new FormatException($"\"{source}\" is no finite number.");
+        return float.TryParse(text.Replace(',', '.'), NumberStyles.Any, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
     }
 
     public static string ToString(Vector4 vector) => $"{Text(vector.X)};{Text(vector.Y)};{Text(vector.Z)};{Text(vector.W)}";
@@ -36,6 +38,9 @@ public static class Vector3Utils
 
     public static Vector4 SafeParse4(string? source, char splitChar = PARSE_SPLIT_CHAR) =>
         TryParse(source, splitChar, 4, out var value) ? value : Vector4.Zero;
+
+    /// <summary>After a failure, the value holds what stood before it.</summary>
+    public static bool TryParse(string? source, out Vector4 value, char splitChar = PARSE_SPLIT_CHAR) => TryParse(source, splitChar, 4, out value);
 
     /// <summary>After a failure, the value holds what stood before it.</summary>
     public static bool TryParse(string? source, out Vector3 value, char splitChar = PARSE_SPLIT_CHAR)
@@ -108,22 +113,14 @@ public static class Vector3Utils
             return false;
 
         var parts = source.Split(splitChar);
-        try
+        for (var i = 0; i < count; i++)
         {
-            for (var i = 0; i < count; i++)
-            {
-                if (i == parts.Length)
-                    return false;
-                var number = FloatParse(parts[i]);
-                if (i < 4)
-                    value[i] = number;
-            }
+            if (i == parts.Length || !TryFloatParse(parts[i], out var number))
+                return false;
+            if (i < 4)
+                value[i] = number;
+        }
 
-            return true;
-        }
-        catch (FormatException)
-        {
-            return false;
-        }
+        return true;
     }
 }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text;
-using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
+using ObrelBundles;
 
 namespace Quarn.ContentBuilder.Bundles;
 
@@ -11,19 +10,16 @@ namespace Quarn.ContentBuilder.Bundles;
 /// </summary>
 internal sealed class RenderHierarchyWriter
 {
-    public const string FileName = "renderHiearchyMeta.txt";
+    public const string FileName = RenderHierarchy.AssetName + ".txt";
 
-    private const int textureKind = 3;
-
-    private readonly JArray nodes = [];
+    private readonly RenderHierarchy meta = new();
     private readonly List<Material> materials = [];
     private readonly List<Texture> textures = [];
-    private readonly JArray described;
 
     public RenderHierarchyWriter(SceneObject root)
     {
         Add(root, parent: -1, childId: 0);
-        described = new JArray(materials.Select(Describe));
+        meta.materials.AddRange(materials.Select(Describe));
     }
 
     public bool HasMaterials => materials.Count > 0;
@@ -31,28 +27,17 @@ internal sealed class RenderHierarchyWriter
     /// <summary>The materials' values name textures by their places here.</summary>
     public IReadOnlyList<Texture> Textures => textures;
 
-    public byte[] Write()
-    {
-        var file = new JObject { ["hierarchy"] = nodes, ["materials"] = described, ["externalTextures"] = new JArray() };
-        return Encoding.UTF8.GetBytes(file.ToString(Formatting.None));
-    }
+    public byte[] Write() => Encoding.UTF8.GetBytes(meta.ToJson());
 
     private void Add(SceneObject target, int parent, int childId)
     {
-        int id = nodes.Count;
-        nodes.Add(new JObject
-        {
-            ["id"] = id,
-            ["childId"] = childId,
-            ["name"] = target.Name,
-            ["parent"] = parent,
-            ["materialId"] = new JArray(MaterialsOf(target)),
-        });
+        int id = meta.hierarchy.Count;
+        meta.hierarchy.Add(new RenderHierarchyNode { id = id, childId = childId, name = target.Name, parent = parent, materialId = MaterialsOf(target) });
         for (int i = 0; i < target.Transform.ChildCount; i++)
             Add(target.Transform.GetChild(i).SceneObject, id, i);
     }
 
-    private IEnumerable<int> MaterialsOf(SceneObject target)
+    private List<int> MaterialsOf(SceneObject target)
     {
         if (target.GetComponent<Renderer>() is not { } renderer)
             return [];
@@ -66,59 +51,45 @@ internal sealed class RenderHierarchyWriter
         }
 
         renderer.SharedMaterials = [.. slots];
-        return slots.Select(material => IndexIn(materials, material));
+        return slots.ConvertAll(material => IndexIn(materials, material));
     }
 
-    private JObject Describe(Material material, int id)
+    private RenderHierarchyMaterial Describe(Material material, int id)
     {
         var shader = material.Shader;
-        var properties = new JArray();
-        var placements = new JArray();
+        var described = new RenderHierarchyMaterial
+        {
+            id = id,
+            name = Path.GetFileNameWithoutExtension(material.Name),
+            shaderName = shader.Name,
+            renderQueue = material.RenderQueue,
+        };
         for (int i = 0; i < shader.PropertyCount; i++)
         {
             string name = shader.PropertyName(i);
-            properties.Add(new JObject { ["type"] = shader.PropertyKind(i), ["index"] = i, ["name"] = name, ["value"] = ValueOf(material, name, shader.PropertyKind(i)) });
-            if (shader.PropertyKind(i) != textureKind || material.GetTexture(name) is not { } texture)
+            var type = (ShaderPropertyType)shader.PropertyKind(i);
+            described.shaderProperties.Add(new ShaderProperty { type = type, index = i, name = name, value = ValueOf(material, name, type) });
+            if (type != ShaderPropertyType.TEX_ENV || material.GetTexture(name) is not { } texture)
                 continue;
-            var (scale, offset) = (material.GetTextureScale(name), material.GetTextureOffset(name));
-            placements.Add(new JObject
+            described.textureSettings.Add(new RenderHierarchyMaterialTextureSettings
             {
-                ["id"] = IndexIn(textures, texture),
-                ["name"] = name,
-                ["scale"] = new JObject { ["x"] = scale.X, ["y"] = scale.Y },
-                ["offset"] = new JObject { ["x"] = offset.X, ["y"] = offset.Y },
+                id = IndexIn(textures, texture),
+                name = name,
+                scale = material.GetTextureScale(name),
+                offset = material.GetTextureOffset(name),
             });
         }
 
-        return new JObject
-        {
-            ["id"] = id,
-            ["name"] = Path.GetFileNameWithoutExtension(material.Name),
-            ["shaderName"] = shader.Name,
-            ["renderQueue"] = material.RenderQueue,
-            ["shaderProperties"] = properties,
-            ["shaderTags"] = new JArray(),
-            ["textureSettings"] = placements,
-        };
+        return described;
     }
 
-    private string ValueOf(Material material, string property, int kind)
+    private string ValueOf(Material material, string property, ShaderPropertyType type) => type switch
     {
-        const int color = 0, vector = 4;
-        switch (kind)
-        {
-            case color:
-                var (r, g, b, a) = (Color32)material.GetColor(property);
-                return $"{r:X2}{g:X2}{b:X2}{a:X2}";
-            case textureKind:
-                return material.GetTexture(property) is { } texture ? IndexIn(textures, texture).ToString(CultureInfo.InvariantCulture) : "";
-            case vector:
-                var value = material.GetVector(property);
-                return string.Create(CultureInfo.InvariantCulture, $"{value.X};{value.Y};{value.Z};{value.W}");
-            default:
-                return material.GetFloat(property).ToString(CultureInfo.InvariantCulture);
-        }
-    }
+        ShaderPropertyType.COLOR => ColorUtils.ColorToHex(material.GetColor(property), useAlpha: true),
+        ShaderPropertyType.VECTOR => Vector3Utils.ToString(material.GetVector(property)),
+        ShaderPropertyType.TEX_ENV => material.GetTexture(property) is { } texture ? IndexIn(textures, texture).ToString(CultureInfo.InvariantCulture) : "",
+        _ => material.GetFloat(property).ToString(CultureInfo.InvariantCulture),
+    };
 
     private static int IndexIn<T>(List<T> list, T item)
     {

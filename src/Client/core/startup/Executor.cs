@@ -164,10 +164,7 @@ public sealed class Executor : Component
         var fork = new ForkHelper(context);
         fork.Add(new SpriteAtlasLoadTask(mainSpriteAtlas));
         fork.Add(new SoundsLoadTask());
-
-        // The deploy may load again, the effects may not.
-        if (!context.shared.TryGet<FXManager>(out _))
-            context.shared.Add<FXManager>().Load(fork);
+        context.GetSharedObject<FXManager>().Load(fork);
 
         // Consent and settings are read right after this fork.
         fork.Add(new AwaitTask(localData_));

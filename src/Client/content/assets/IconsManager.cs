@@ -1,4 +1,0 @@
-namespace SpriteAtlasModule;
-
-[Placeholder("icons")]
-public sealed class IconsManager : SharedObjectWithDisposeFlagCheck;

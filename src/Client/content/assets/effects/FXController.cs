@@ -1,0 +1,141 @@
+using System.Numerics;
+using AudioModule;
+using FxcontentModule;
+using ObrelBundles;
+using ObrelEngine.Infrastructure;
+using ObrelEngine.Infrastructure.FileSystem;
+using ObrelEngine.Utils;
+
+/// <summary>Plays one effect with its sound, any number of times at once, from a pool of instances.</summary>
+public sealed class FXController : IDisposable
+{
+    private const float shortestSeconds = 2;
+    private const float zeroScaleSquared = 1e-10f;
+
+    private readonly EngineTimerManager timeManager_;
+    private readonly AudioManager audioManager_;
+    private readonly FileHolder? fileHolder_;
+    private readonly RentPool<FXInstance> effectsPool_;
+    private readonly SceneObject? container_;
+    private readonly List<EngineTimer> activeTimers_ = [];
+    private readonly List<ParticleSystem> particleSystems_ = [];
+
+    /// <param name="file">None for an effect that is only a sound.</param>
+    public FXController(EffectsEntry entry, FileHolder? file, Context context, SceneObject? container)
+    {
+        Entry = entry;
+        fileHolder_ = file;
+        container_ = container;
+        HasAnchor = entry.Anchor.NotNull;
+        AnchorName = entry.Anchor.Entry?.TechTitle;
+        effectsPool_ = new RentPool<FXInstance>(Instantiate, 0);
+        timeManager_ = context.GetSharedObject<EngineTimerManager>();
+        audioManager_ = context.GetSharedObject<AudioManager>();
+    }
+
+    public EffectsEntry Entry { get; }
+
+    public bool HasAnchor { get; }
+
+    public string? AnchorName { get; }
+
+    /// <summary>Switched on, and the caller's until it is released or the controller is reset.</summary>
+    public FXInstance GetInstance()
+    {
+        var instance = effectsPool_.Rent();
+        instance.OnGet();
+        return instance;
+    }
+
+    public void ReleaseInstance(FXInstance instance) => effectsPool_.Release(instance);
+
+    /// <summary>Where the anchor is now; the effect does not follow it.</summary>
+    public void PlayParticle(Transform anchor, object? sourceObject = null) =>
+        PlayParticle(anchor.Position, anchor.Rotation, anchor.LocalScale, null, sourceObject);
+
+    /// <param name="rotation">All zero for none.</param>
+    /// <param name="scale">Times that of the row. All zero for none.</param>
+    /// <param name="duration">Seconds of game time. Without it, those of the longest particle system, and at least two.</param>
+    /// <param name="sourceObject">What makes the sound.</param>
+    public void PlayParticle(
+        Vector3 position, Quaternion rotation = default, Vector3 scale = default, float? duration = null, object? sourceObject = null)
+    {
+        // An instance from before the bundle has arrived would stay in the pool, empty for good.
+        if (fileHolder_ is { HasContent: true })
+            Show(position, rotation, scale, duration);
+        TryPlaySound(sourceObject);
+    }
+
+    public void TryPlaySound(object? sourceObject)
+    {
+        if (Entry.SoundGroup.NotNull)
+            audioManager_.PlaySound(new SoundArgs(Entry.SoundGroup.Id) { sourceObject = sourceObject });
+    }
+
+    /// <summary>Ends all plays and keeps their instances.</summary>
+    public void Reset()
+    {
+        DisposeTimers();
+        effectsPool_.ReleaseAll();
+    }
+
+    /// <summary>Ends all plays and destroys all instances. The next play makes a new one.</summary>
+    public void Dispose()
+    {
+        DisposeTimers();
+        effectsPool_.Dispose();
+    }
+
+    private FXInstance Instantiate()
+    {
+        if (fileHolder_ is null || !RenderHierarchyUtils.TryInstantiate(fileHolder_, out var made))
+            return new FXInstance(null, container_);
+        made.Transform.LocalScale = Vector3.One * Entry.Scale;
+        return new FXInstance(made, container_);
+    }
+
+    private void Show(Vector3 position, Quaternion rotation, Vector3 scale, float? duration)
+    {
+        var instance = GetInstance();
+        if (instance.sceneObject.OrNone() is not { } shown)
+        {
+            ReleaseInstance(instance);
+            return;
+        }
+
+        shown.Transform.Position = position;
+        shown.Transform.Rotation = rotation;
+        shown.Transform.LocalScale = (scale.LengthSquared() < zeroScaleSquared ? Vector3.One : scale) * Entry.Scale;
+        ReleaseLater(instance, duration ?? GetDuration(shown));
+    }
+
+    private float GetDuration(SceneObject shown)
+    {
+        var seconds = shortestSeconds;
+        shown.GetComponentsInChildren(particleSystems_, includeInactive: true);
+        foreach (var system in particleSystems_)
+            seconds = MathF.Max(seconds, system.Duration);
+        particleSystems_.Clear();
+        return seconds;
+    }
+
+    private void ReleaseLater(FXInstance instance, float seconds)
+    {
+        var timer = timeManager_.SetTimer(seconds, enable: true);
+        timer.TimeMode = TimeMode.ScaledTime;
+        timer.Subscribe(() =>
+        {
+            ReleaseInstance(instance);
+            timer.Dispose();
+            activeTimers_.Remove(timer);
+        });
+        activeTimers_.Add(timer);
+    }
+
+    private void DisposeTimers()
+    {
+        foreach (var timer in activeTimers_)
+            timer.Dispose();
+        activeTimers_.Clear();
+    }
+}

@@ -1,0 +1,97 @@
+using System.Diagnostics.CodeAnalysis;
+using ObrelEngine;
+using ObrelEngine.Infrastructure.FileSystem;
+
+namespace SpriteAtlasModule;
+
+/// <summary>Loads the icons that have a bundle of their own, each once.</summary>
+public sealed class DiscreteIconsController : SharedObjectWithDisposeFlagCheck
+{
+    private const string textureTag = "DiscreteIcons";
+
+    private readonly Dictionary<string, Sprite> spriteCache_ = [];
+    private ImageRequests imageRequests_ = null!;
+
+    /// <summary>
+    /// The image is switched off while its icon loads. If it is destroyed or given another icon meanwhile, neither
+    /// callback runs.
+    /// </summary>
+    /// <param name="bundleNotLoadedCallback">Runs alone when the icon cannot be had; the image stays switched off then.</param>
+    public void AssignSpriteUponLoad(SpritesEntry icon, Image image, Action? callback = null, Action? bundleNotLoadedCallback = null)
+    {
+        if (!image.Exists())
+            return;
+        var request = imageRequests_.Begin(image);
+        if (!TryGetCached(icon.GetFullBundlePath(), out _))
+            request.HideImage();
+        Load(icon, allowSyncLoad: true, sprite =>
+        {
+            if (!imageRequests_.TryFinish(request))
+                return;
+            if (sprite.Exists())
+            {
+                image.Sprite = sprite;
+            }
+            else if (bundleNotLoadedCallback is not null)
+            {
+                bundleNotLoadedCallback.SafeInvoke();
+                return;
+            }
+
+            request.RestoreImage();
+            callback.SafeInvoke();
+        });
+    }
+
+    /// <param name="callback">Gets none when the icon cannot be had.</param>
+    public void LoadIcon(SpritesEntry icon, Action<Sprite?> callback) => Load(icon, allowSyncLoad: false, callback);
+
+    public void AssignTextureUponLoad(SpritesEntry icon, MeshRenderer meshRenderer, Action? callback = null) => LoadIcon(icon, sprite =>
+    {
+        if (sprite.Exists() && meshRenderer.Exists())
+            meshRenderer.Material.MainTexture = sprite.Texture;
+        callback.SafeInvoke();
+    });
+
+    protected override void Initialize() => imageRequests_ = GetSharedObject<SpriteAtlasPrimeController>().ImageRequests;
+
+    protected override void OnDispose() => spriteCache_.Clear();
+
+    private void Load(SpritesEntry icon, bool allowSyncLoad, Action<Sprite?> callback)
+    {
+        var path = icon.GetFullBundlePath();
+        if (TryGetCached(path, out var sprite))
+        {
+            callback.SafeInvoke(sprite);
+            return;
+        }
+
+        // Not fetched at the start: the icons are set up before the files are.
+        GetSharedObject<FilesManager>().AddLoadTask(new LoadFileArgs(path, FileType.UncompressedBundle)
+        {
+            allowSyncBundleLoad = allowSyncLoad,
+            callback = holder => callback(TakeSprite(holder, path)),
+        });
+    }
+
+    /// <summary>A sprite goes with its bundle, and that may have been unloaded.</summary>
+    private bool TryGetCached(string path, [NotNullWhen(true)] out Sprite? sprite) =>
+        spriteCache_.TryGetValue(path, out sprite) && sprite.Exists();
+
+    private Sprite? TakeSprite(FileHolder? holder, string path)
+    {
+        var sprites = holder?.loadedAssetBundle.OrNone()?.LoadAll<Sprite>() ?? [];
+        if (sprites.Count == 0)
+        {
+            Exc.Report(SpriteAtlasController.MissingIconReport, "Loaded empty bundle from path: " + path);
+            return null;
+        }
+
+        if (sprites.Count > 1)
+            Exc.Report(SpriteAtlasController.MissingIconReport, $"Discrete icon bundle [{path}] contains more than one sprite");
+        var texture = sprites[0].Texture;
+        if (!texture.Name.Contains(textureTag, StringComparison.Ordinal))
+            texture.Name = $"[{textureTag}]{texture.Name}";
+        return spriteCache_[path] = sprites[0];
+    }
+}

@@ -1,0 +1,69 @@
+namespace ObrelBundles;
+
+/// <summary>What an animation bundle tells about its controller and clips.</summary>
+public sealed class AnimatorData
+{
+    public string name = "";
+    public AnimatorLayerData[] layers = [];
+    public AnimatorClipDataEntry[] clips = [];
+    public AnimatorParameter[] parameters = [];
+
+    /// <summary>None for a text that describes no animator.</summary>
+    public static AnimatorData? Parse(string json) => BundleMeta.Parse<AnimatorData>(json, nameof(AnimatorData));
+
+    public string ToJson() => BundleMeta.Write(this);
+
+    public override string ToString() => name;
+}
+
+public sealed class AnimatorLayerData
+{
+    public string name = "";
+    public AnimatorTransitionData[] transitions = [];
+    public AnimatorStateData[] states = [];
+}
+
+public sealed class AnimatorStateData
+{
+    public int id;
+    public string name = "";
+    public int clip;
+    public int[] transitions = [];
+}
+
+public sealed class AnimatorTransitionData
+{
+    public int id;
+    public int fromState;
+    public int toState;
+    public float duration;
+    public float exitTime;
+    public bool hasExitTime;
+    public float offset;
+}
+
+public sealed class AnimatorClipDataEntry
+{
+    public int id;
+    public string name = "";
+    public float duration;
+    public AnimatorEventData[] events = [];
+    public bool loop;
+
+    public override string ToString() => "Clip " + name;
+}
+
+public sealed class AnimatorEventData
+{
+    public int id;
+    public string name = "";
+    public float moment;
+}
+
+public sealed class AnimatorParameter
+{
+    public string name = "";
+    public string type = "";
+
+    public override string ToString() => $"Parameter {name} ({type})";
+}

@@ -1,0 +1,31 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace ObrelBundles;
+
+/// <summary>The JSON form of the texts in which bundles describe themselves. What is absent or null keeps its default.</summary>
+internal static class BundleMeta
+{
+    private static readonly JsonSerializerSettings format = new()
+    {
+        // For the "x" and "y" of vectors; the records' own fields are named like their keys.
+        ContractResolver = new DefaultContractResolver { NamingStrategy = new CamelCaseNamingStrategy() },
+        DateParseHandling = DateParseHandling.None,
+        NullValueHandling = NullValueHandling.Ignore,
+    };
+
+    public static T? Parse<T>(string json, string what) where T : class
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<T>(json, format);
+        }
+        catch (JsonException failure)
+        {
+            Log.Warning("Unable to read {0}: {1}", what, failure.Message);
+            return null;
+        }
+    }
+
+    public static string Write(object meta) => JsonConvert.SerializeObject(meta, format);
+}

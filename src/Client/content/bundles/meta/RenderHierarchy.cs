@@ -1,0 +1,43 @@
+using Newtonsoft.Json;
+
+namespace ObrelBundles;
+
+/// <summary>
+/// The nodes of a bundle's template and the materials on them, as the content builder writes and the client reads them.
+/// Once restored it points at the last instance that was made with it, never at an older one.
+/// </summary>
+public sealed class RenderHierarchy
+{
+    /// <summary>Of the text in a bundle. Bundles are out there with this spelling.</summary>
+    public const string AssetName = "renderHiearchyMeta";
+
+    /// <summary>Every parent before its children.</summary>
+    public List<RenderHierarchyNode> hierarchy = [];
+    public List<RenderHierarchyMaterial> materials = [];
+
+    /// <summary>Not read: the list of the <see cref="TexturesHolder"/> counts.</summary>
+    public List<ExternalTexture> externalTextures = [];
+
+    /// <summary>None for a text that describes no hierarchy.</summary>
+    public static RenderHierarchy? Parse(string json) => BundleMeta.Parse<RenderHierarchy>(json, AssetName);
+
+    public string ToJson() => BundleMeta.Write(this);
+}
+
+public sealed class RenderHierarchyNode
+{
+    public int id;
+
+    /// <summary>Its place among the children of its parent.</summary>
+    public int childId;
+    public string name = "";
+
+    /// <summary>A place in the list of nodes; negative for the root.</summary>
+    public int parent;
+
+    /// <summary>Places in the list of materials, slot by slot. Equal neighbours share one slot.</summary>
+    public List<int> materialId = [];
+
+    [JsonIgnore] public Transform? transform;
+    [JsonIgnore] public Renderer? renderer;
+}
