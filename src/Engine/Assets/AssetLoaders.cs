@@ -30,6 +30,8 @@ internal static class AssetLoaders
         Add(FontLoader.Extension, new FontLoader());
         Add(".png", new TextureLoader());
         Add(MeshFile.Extension, new MeshFile.Loader());
+        Add(NavMeshFile.Extension, new NavMeshFile.Loader());
+        Add(TreeAsset.Extension, new TreeAsset.Loader());
         Add(MaterialFile.Extension, new MaterialFile.Loader());
         Add(SpriteFile.SpriteExtension, new SpriteFile.SpriteLoader());
         Add(SpriteFile.AtlasExtension, new SpriteFile.AtlasLoader());

@@ -15,6 +15,7 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.FixedUpdate, Callbacks.RunFixedUpdates);
         FrameLoop.Add(FrameStage.Physics, Physics.Step);
         FrameLoop.Add(FrameStage.Triggers, Physics.RunTriggers);
+        FrameLoop.Add(FrameStage.Agents, NavigationStage.Run);
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
         FrameLoop.Add(FrameStage.Routines, Routines.Run);
         FrameLoop.Add(FrameStage.Tweens, RunningTweens.Step);

@@ -11,6 +11,8 @@ internal sealed class StoredField(FieldInfo info)
     /// <summary>The name in files; that of the property, for one the compiler has made the field for.</summary>
     public string Name { get; } = info.Name.StartsWith('<') ? info.Name[1..info.Name.IndexOf('>')] : info.Name;
 
+    public Type Type => info.FieldType;
+
     public StoredValue Value => value ??= StoredValue.Of(info.FieldType, $"{info.DeclaringType!.Name}.{Name}");
 
     public object? Get(object owner) => info.GetValue(owner);

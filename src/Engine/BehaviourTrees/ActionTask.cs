@@ -1,0 +1,87 @@
+namespace Quarn.Engine;
+
+public enum TreeStatus { Inactive, Failure, Success, Running }
+
+/// <summary>
+/// One node of a behaviour tree. Tree files name it by its class, and fill its <see cref="StoredAttribute"/> fields.
+/// A field that is a <see cref="SharedVariable"/> always holds one when the task starts.
+/// </summary>
+public abstract class ActionTask
+{
+    private TreeRun run = null!;
+    private bool isStarted;
+    private bool hasThrown;
+
+    /// <summary>Of the tree's owner.</summary>
+    public SceneObject SceneObject => run.Owner.SceneObject;
+
+    public Transform Transform => run.Owner.Transform;
+
+    protected virtual void OnStart() { }
+
+    /// <summary>Runs in each tick, first in that of <see cref="OnStart"/>, until it answers something other than Running.</summary>
+    protected virtual TreeStatus OnUpdate() => TreeStatus.Success;
+
+    /// <summary>Runs once for each start, also when the task is aborted, but not when the tree's owner is destroyed.</summary>
+    protected virtual void OnEnd() { }
+
+    /// <summary>Gives the fields their first values, before the file's are written.</summary>
+    protected virtual void OnReset() { }
+
+    internal void Join(TreeRun tree)
+    {
+        run = tree;
+        OnReset();
+    }
+
+    internal TreeStatus Tick()
+    {
+        // A task before this one may have switched the tree off.
+        if (run.IsPaused)
+            return TreeStatus.Running;
+        TreeStatus status;
+        try
+        {
+            if (!isStarted)
+            {
+                isStarted = true;
+                OnStart();
+            }
+
+            status = OnUpdate();
+        }
+        catch (Exception exception)
+        {
+            Report(exception);
+            status = TreeStatus.Failure;
+        }
+
+        if (status == TreeStatus.Running)
+            return status;
+        End();
+        return status == TreeStatus.Success ? status : TreeStatus.Failure;
+    }
+
+    internal void End()
+    {
+        if (!isStarted || !run.Owner.Exists())
+            return;
+        isStarted = false;
+        try
+        {
+            OnEnd();
+        }
+        catch (Exception exception)
+        {
+            Report(exception);
+        }
+    }
+
+    /// <summary>Once: a repeater would bring the same fault in each tick.</summary>
+    private void Report(Exception exception)
+    {
+        if (!hasThrown)
+            EngineConsole.Exception(exception, run.Owner);
+        hasThrown = true;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Quarn.Engine;
+
+/// <summary>Ticks a tree in each update. Switched off it pauses, and goes on where it was; a tree that has ended rests.</summary>
+public sealed class BehaviourTree : Component
+{
+    [Stored] private TreeAsset? externalTree = null;
+    private TreeRun? run;
+
+    /// <summary>The component gets tasks and variables of its own from it. Tasks of an earlier tree end.</summary>
+    public TreeAsset? ExternalTree
+    {
+        get => externalTree.OrNone();
+        set
+        {
+            ThrowIfDestroyed();
+            var earlier = run;
+            (externalTree, run) = (value, null);
+            earlier?.Abort();
+            _ = Run;
+        }
+    }
+
+    /// <summary>Inactive before the first tick.</summary>
+    public TreeStatus Status => run?.Status ?? TreeStatus.Inactive;
+
+    private TreeRun? Run => run ??= ExternalTree is { } asset ? new TreeRun(this, asset) : null;
+
+    public SharedVariable? GetVariable(string name) => Run?.Variables.GetValueOrDefault(name);
+
+    /// <summary>Writes the value into the variable that fields are bound to. One that no field is bound to is only kept.</summary>
+    public void SetVariable(string name, SharedVariable value)
+    {
+        var variables = Run?.Variables ?? throw new InvalidOperationException($"{Description} has no tree that could hold \"{name}\". Set ExternalTree first.");
+        if (!variables.TryGetValue(name, out var bound))
+            variables[name] = bound = SharedVariable.Create(value.GetType());
+        if (bound.ValueType != value.ValueType)
+            throw new ArgumentException($"{Description}: \"{name}\" holds a {bound.ValueType.Name}, not a {value.ValueType.Name}.", nameof(value));
+        bound.Boxed = value.Boxed;
+    }
+
+    protected internal override void Update() => Run?.Tick();
+}

@@ -1,0 +1,65 @@
+using System.Runtime.InteropServices;
+
+namespace Quarn.Engine;
+
+/// <summary>The frame's stage for agents: obstacles are cut out, those who wait get their ways, and all agents steer.</summary>
+internal static class NavigationStage
+{
+    /// <summary>Counted and not timed, so that two runs of a game are equal.</summary>
+    private const int SearchesPerFrame = 4;
+
+    private static readonly List<NavMeshAgent> waiting = [];
+    private static readonly List<NavCircle> circles = [];
+    private static WayFinder? finder;
+    private static int searches;
+
+    public static void Run()
+    {
+        CarveObstacles();
+        searches = 0;
+        Serve();
+        foreach (var agent in ComponentList<NavMeshAgent>.Running)
+            agent.Step(Time.DeltaTime);
+    }
+
+    /// <summary>The agent searches inside the call, or in a later frame if this one has had its share.</summary>
+    public static void Ask(NavMeshAgent agent)
+    {
+        waiting.Add(agent);
+        Serve();
+    }
+
+    public static void Withdraw(NavMeshAgent agent) => waiting.Remove(agent);
+
+    private static void Serve()
+    {
+        for (; searches < SearchesPerFrame && waiting.Count > 0; searches++)
+        {
+            var agent = waiting[0];
+            waiting.RemoveAt(0);
+            agent.Search(finder ??= new WayFinder());
+        }
+    }
+
+    private static void CarveObstacles()
+    {
+        if (NavMesh.Grid is not { } grid)
+            return;
+        foreach (var obstacle in ComponentList<NavMeshObstacle>.Running)
+        {
+            if (obstacle.Step(Time.DeltaTime, grid.Frame.Height) is { } circle)
+                circles.Add(circle);
+        }
+
+        foreach (var surface in ComponentList<NavMeshSurface>.Running)
+            surface.Carve(CollectionsMarshal.AsSpan(circles));
+        circles.Clear();
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics()
+    {
+        waiting.Clear();
+        (finder, searches) = (null, 0);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Quarn.Engine;
+
+/// <summary>A* over the eight neighbours of each cell, drawn tight into corners. It keeps its memory from one search to the next.</summary>
+internal sealed class WayFinder
+{
+    private const int Straight = 100;
+    private const int Diagonal = 141;
+
+    private readonly PriorityQueue<int, long> open = new();
+    private readonly List<int> cells = [];
+    private Visit[] visits = [];
+    private int search;
+
+    /// <summary>Adds the corners after the start, the goal as the last. Both points have to lie in one region.</summary>
+    public void Find(NavGrid grid, Vector2 start, Vector2 goal, List<Vector3> corners)
+    {
+        FindCells(grid, grid.Frame.CellNear(start), grid.Frame.CellNear(goal));
+        var (from, previous) = (start, start);
+        for (int i = cells.Count - 1; i >= -1; i--)
+        {
+            var next = i >= 0 ? grid.Frame.MiddleOf(cells[i]) : goal;
+            if (!grid.IsClear(from, next))
+            {
+                corners.Add(grid.Frame.ToWorld(previous));
+                from = previous;
+            }
+
+            previous = next;
+        }
+
+        corners.Add(grid.Frame.ToWorld(goal));
+    }
+
+    /// <summary>Leaves the cells of the way in the list, the goal first.</summary>
+    private void FindCells(NavGrid grid, (int Column, int Row) start, (int Column, int Row) goal)
+    {
+        if (visits.Length < grid.Frame.Count)
+            visits = new Visit[grid.Frame.Count];
+        search++;
+        open.Clear();
+        cells.Clear();
+        int last = goal.Row * grid.Columns + goal.Column;
+        Offer(start.Column, start.Row, 0, -1);
+        while (open.TryDequeue(out int cell, out _) && cell != last)
+        {
+            if (visits[cell].IsClosed)
+                continue;
+            visits[cell].IsClosed = true;
+            var (row, column) = Math.DivRem(cell, grid.Columns);
+            for (int y = row - 1; y <= row + 1; y++)
+            {
+                for (int x = column - 1; x <= column + 1; x++)
+                {
+                    // The two cells beside a diagonal step have to be free, too.
+                    if (grid.IsFree(x, y) && grid.IsFree(x, row) && grid.IsFree(column, y))
+                        Offer(x, y, visits[cell].Cost + (x != column && y != row ? Diagonal : Straight), cell);
+                }
+            }
+        }
+
+        for (int cell = last; cell >= 0; cell = visits[cell].From)
+            cells.Add(cell);
+
+        void Offer(int column, int row, int cost, int from)
+        {
+            int cell = row * grid.Columns + column;
+            if (visits[cell].Search == search && visits[cell].Cost <= cost)
+                return;
+            visits[cell] = new Visit { Search = search, Cost = cost, From = from };
+            var (across, along) = (Math.Abs(goal.Column - column), Math.Abs(goal.Row - row));
+            int rest = Straight * Math.Max(across, along) + (Diagonal - Straight) * Math.Min(across, along);
+
+            // On open ground many ways are equally long: going on with the one that has come farthest spares all the others.
+            open.Enqueue(cell, (long)(cost + rest) << 32 | (uint)rest);
+        }
+    }
+
+    private struct Visit
+    {
+        public int Search;
+        public int Cost;
+        public int From;
+        public bool IsClosed;
+    }
+}
