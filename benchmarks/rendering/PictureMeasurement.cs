@@ -22,17 +22,11 @@ internal static class PictureMeasurement
         AddHud();
         var clock = new SceneObject("Clock").AddComponent<FrameClock>();
         host.Run(WarmUpFrames + Frames);
-        Report("whole frame", clock.Frames);
-        Report("sorting, culling, batches", clock.Fillings);
+        Timings.Print("whole frame", clock.Frames);
+        Timings.Print("sorting, culling, batches", clock.Fillings);
         Console.WriteLine($"{clock.BytesPerFrame} bytes a frame");
         Directory.Delete(folder, recursive: true);
         return 0;
-    }
-
-    private static void Report(string what, List<double> milliseconds)
-    {
-        milliseconds.StableSort(static (a, b) => a.CompareTo(b));
-        Console.WriteLine($"{what}: median {milliseconds[milliseconds.Count / 2]:0.00} ms, 99 % below {milliseconds[milliseconds.Count * 99 / 100]:0.00} ms, least {milliseconds[0]:0.00} ms");
     }
 
     /// <summary>60 elements and 600 characters.</summary>
