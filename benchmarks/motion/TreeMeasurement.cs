@@ -22,7 +22,7 @@ internal static class TreeMeasurement
         return 0;
     }
 
-    private sealed class Count : ActionTask
+    private sealed class Count : TreeTask
     {
         [Stored] private SharedInt ticks = null!;
         [Stored] private int endsEvery = 1;

@@ -2,9 +2,9 @@
 namespace Quarn.Engine.Composites;
 
 /// <summary>A task that runs others. Those still running end with it.</summary>
-internal abstract class Composite : ActionTask
+internal abstract class Composite : TreeTask
 {
-    public ActionTask[] Children { get; set; } = [];
+    public TreeTask[] Children { get; set; } = [];
 
     protected sealed override void OnEnd()
     {

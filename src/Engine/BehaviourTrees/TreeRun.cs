@@ -5,7 +5,7 @@ namespace Quarn.Engine;
 /// <summary>The tasks and variables that one owner has made from a tree's description.</summary>
 internal sealed class TreeRun
 {
-    private readonly ActionTask root;
+    private readonly TreeTask root;
     private bool isAborted;
 
     public TreeRun(BehaviourTree owner, TreeAsset asset)
@@ -36,9 +36,9 @@ internal sealed class TreeRun
         root.End();
     }
 
-    private ActionTask Make(TreeNode node)
+    private TreeTask Make(TreeNode node)
     {
-        var task = (ActionTask)Activator.CreateInstance(node.Task, nonPublic: true)!;
+        var task = (TreeTask)Activator.CreateInstance(node.Task, nonPublic: true)!;
         task.Join(this);
         foreach (var (field, value) in node.Literals)
             field.Set(task, value.Make());

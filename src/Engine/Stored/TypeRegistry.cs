@@ -22,7 +22,7 @@ internal static class TypeRegistry
         {
             if (typeof(Component).IsAssignableFrom(type) || typeof(DataAsset).IsAssignableFrom(type))
                 types[type.FullName!] = type;
-            else if (type.IsSubclassOf(typeof(ActionTask)) && !type.IsAbstract && !tasks.Contains(type))
+            else if (type.IsSubclassOf(typeof(TreeTask)) && !type.IsAbstract && !tasks.Contains(type))
                 tasks.Add(type);
         }
     }

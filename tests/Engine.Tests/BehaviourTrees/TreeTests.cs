@@ -101,7 +101,7 @@ public sealed class TreeTests : IDisposable
         return string.Join('|', ticks);
     }
 
-    private sealed class Step : ActionTask
+    private sealed class Step : TreeTask
     {
         [Stored] private string name = "";
         [Stored] private string plan = "";

@@ -6,7 +6,7 @@ public enum TreeStatus { Inactive, Failure, Success, Running }
 /// One node of a behaviour tree. Tree files name it by its class, and fill its <see cref="StoredAttribute"/> fields.
 /// A field that is a <see cref="SharedVariable"/> always holds one when the task starts.
 /// </summary>
-public abstract class ActionTask
+public abstract class TreeTask
 {
     private TreeRun run = null!;
     private bool isStarted;
