@@ -21,9 +21,16 @@ internal sealed class StaticFields
 
     public StaticFields(params Assembly[] assemblies)
     {
-        fields = assemblies.SelectMany(assembly => assembly.GetTypes())
+        const BindingFlags statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        Type[] types = assemblies.SelectMany(assembly => assembly.GetTypes())
             .Where(type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute)))
-            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .ToArray();
+
+        // Earlier tests that needed no host may have left something.
+        foreach (MethodInfo reset in types.SelectMany(type => type.GetMethods(statics)).Where(method => method.IsDefined(typeof(ResetsStaticsAttribute))))
+            reset.Invoke(null, null);
+
+        fields = types.SelectMany(type => type.GetFields(statics))
             .Where(field => !field.IsLiteral && !lasting.Contains(NameOf(field)))
             .ToArray();
         before = Array.ConvertAll(fields, Read);

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Quarn.Engine;
 
 /// <summary>The checked description of a behaviour tree. Nothing in it ever changes, so any number of figures can run it.</summary>
@@ -15,7 +17,9 @@ public sealed class TreeAsset : EngineObject
     internal Dictionary<string, TreeValue> Variables { get; }
 
     /// <summary>Throws an <see cref="InvalidDataException"/> that names the place of the first mistake.</summary>
-    public static TreeAsset Read(string json, string fileName) => new TreeReading(fileName).Read(Json.Parse(json, fileName));
+    /// <param name="gameAssemblies">For tools without a host: where the tasks are.</param>
+    public static TreeAsset Read(string json, string fileName, IEnumerable<Assembly>? gameAssemblies = null) =>
+        new TreeReading(fileName, gameAssemblies == null ? TypeRegistry.Tasks : [.. TypeRegistry.FindTasks(gameAssemblies)]).Read(Json.Parse(json, fileName));
 
     internal override EngineObject CopyAsset() => new TreeAsset(Root, Variables, [.. UnboundVariables]);
 

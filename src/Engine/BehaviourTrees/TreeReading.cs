@@ -4,7 +4,8 @@ using Quarn.Engine.Composites;
 namespace Quarn.Engine;
 
 /// <summary>Reads one tree file. "$name" binds a field to a variable, "$$" stands for a dollar sign, and everything else is a literal.</summary>
-internal sealed class TreeReading(string fileName) : StoredReading(fileName, static (name, _) => throw new FormatException($"a tree cannot name the object \"{name}\""))
+internal sealed class TreeReading(string fileName, IReadOnlyList<Type> tasks)
+    : StoredReading(fileName, static (name, _) => throw new FormatException($"a tree cannot name the object \"{name}\""))
 {
     private readonly string file = fileName;
     private readonly Dictionary<string, TreeValue> variables = [];
@@ -37,7 +38,7 @@ internal sealed class TreeReading(string fileName) : StoredReading(fileName, sta
     }
 
     private Type FindTask(string name, string place) =>
-        TypeRegistry.Tasks.Where(task => task.Name == name || task.FullName == name).ToArray() switch
+        tasks.Where(task => task.Name == name || task.FullName == name).ToArray() switch
         {
             [var only] => only,
             [] => throw Mistake(place, $"there is no task \"{name}\""),

@@ -67,7 +67,11 @@ public sealed class NavMeshAgent : Component
     }
 
     /// <summary>Towards the next corner, and exactly zero within the stopping distance of the end.</summary>
-    public Vector3 Velocity { get; set; }
+    public Vector3 Velocity
+    {
+        get;
+        set => field = value.IsFinite() ? value : throw new ArgumentException($"{Description}: {value} is no motion, all numbers have to be finite.");
+    }
 
     /// <summary>Where the agent is on the mesh.</summary>
     public Vector3 NextPosition

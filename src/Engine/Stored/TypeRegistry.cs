@@ -18,14 +18,19 @@ internal static class TypeRegistry
 
     public static void Start(IEnumerable<Assembly> gameAssemblies)
     {
-        foreach (Type type in gameAssemblies.Prepend(typeof(TypeRegistry).Assembly).SelectMany(assembly => assembly.GetTypes()))
+        tasks.AddRange(FindTasks(gameAssemblies));
+        foreach (Type type in TypesOf(gameAssemblies))
         {
             if (typeof(Component).IsAssignableFrom(type) || typeof(DataAsset).IsAssignableFrom(type))
                 types[type.FullName!] = type;
-            else if (type.IsSubclassOf(typeof(TreeTask)) && !type.IsAbstract && !tasks.Contains(type))
-                tasks.Add(type);
         }
     }
+
+    public static IEnumerable<Type> FindTasks(IEnumerable<Assembly> gameAssemblies) =>
+        TypesOf(gameAssemblies).Where(type => type.IsSubclassOf(typeof(TreeTask)) && !type.IsAbstract);
+
+    private static IEnumerable<Type> TypesOf(IEnumerable<Assembly> gameAssemblies) =>
+        gameAssemblies.Prepend(typeof(TypeRegistry).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes());
 
     [ResetsStatics]
     private static void ResetStatics()
