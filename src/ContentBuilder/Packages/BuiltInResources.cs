@@ -10,7 +10,7 @@ internal static class BuiltInResources
     public const string FileName = "resources" + AssetBundle.Extension;
 
     /// <summary>Seen before the language file is there.</summary>
-    private static readonly string[] embeddedKeys = ["UI_Loading"];
+    private static readonly string[] embeddedKeys = ["UI_Loading", "UI_NoContent"];
 
     public static byte[] Make(Sources sources)
     {

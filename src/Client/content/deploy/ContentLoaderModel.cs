@@ -1,14 +1,77 @@
 using ObrelEngine.Infrastructure;
+using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ObrelEngine;
 
-[Placeholder("deploy loading")]
+/// <summary>Loads the deploy into the content of its context, and takes links and texts with it when it ends.</summary>
 public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>Appends the steps that load the deploy; the last one raises <see cref="DeployLoaded"/>.</summary>
-    public void Load(TaskQueue queue)
+    /// <summary>Held between the steps only.</summary>
+    public FileHolder? deployFile;
+
+    /// <inheritdoc cref="deployFile"/>
+    public FileHolder? localeFile;
+
+    /// <summary>The server has named the version, and nothing has gone wrong with its tables.</summary>
+    internal bool hasServerVersion;
+
+    /// <summary>Appends the steps that load the deploy and runs them; the last one raises <see cref="DeployLoaded"/>.</summary>
+    public void Load(TaskQueue? queue = null)
     {
-        queue.Add(new WaitLoadFramesTask(1));
-        queue.Add(() => context.events.Invoke<DeployLoaded>());
+        queue = AddDisposable(queue ?? new TaskQueue());
+        if (queue.context is null)
+            queue.context = context;
+        queue.DebugName = "Load deploy";
+        queue.Settings.startNextOnComplete = true;
+
+        hasServerVersion = false;
+        var forceRemote = TryGetSharedObject<OnlineModel>(out var online) && !online.hasActualDeploy;
+        GetSharedObject<CheckVersionController>().CheckNewVersion(queue, forceRemote);
+
+        // Files of this device load inside their call: without the pauses no frame would be drawn before the end.
+        queue.Add(new WaitFramesTask(0));
+        queue.Add(new LoadDeployTask());
+        queue.Add(new LoadLocaleDeployTask());
+        queue.Add(new WaitFramesTask(0));
+        queue.Add(new DeserializeStreamDeployTask());
+        queue.Add(new WaitFramesTask(0));
+        queue.Add(new LoadLocalPatchTask());
+        queue.Add(RaiseDeployDeserialized);
+        queue.Add(new BindSettingsAndContentTask());
+        queue.Add(UpdateOnlineFlags);
+        queue.Add(new ClearDeployTask());
+        queue.Add(RaiseDeployLoaded);
+        queue.Update();
+    }
+
+    protected override void Initialize()
+    {
+        // Those of an earlier context, which would hide that a list is read too early.
+        ContentMap.findEntryMap = null;
+        ContentMap.findEntriesListMap = null;
+    }
+
+    protected override void DisposeIfInitialized()
+    {
+        context.content?.findEntryMap.Clear();
+        context.content?.findEntriesListMap.Clear();
+        ContentSettingsModule.SettingsItem.keysMap = null;
+        ContentMap.localeMap = null;
+        Localisation.DropGetter();
+    }
+
+    private void RaiseDeployDeserialized() => context.events.Invoke<DeployDeserialized>();
+
+    private void RaiseDeployLoaded() => context.events.Invoke<DeployLoaded>();
+
+    private void UpdateOnlineFlags()
+    {
+        if (!TryGetSharedObject<OnlineModel>(out var online))
+            return;
+        online.assetsLoaded = true;
+        if (hasServerVersion)
+            online.hasActualDeploy.Set(true);
+        else if (TryGetSharedObject<OnlineChecker>(out var checker))
+            checker.Update(false);
     }
 }

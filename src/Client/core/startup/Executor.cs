@@ -8,6 +8,7 @@ using ObrelEngine.Utils;
 using Purchasing;
 using QuarnGameBase;
 using SaveSystem;
+using ScaleTablesModule;
 using SpriteAtlasModule;
 using SystemUI;
 using UIActionsBusModule;
@@ -164,6 +165,7 @@ public sealed class Executor : Component
         var fork = new ForkHelper(context);
         fork.Add(new SpriteAtlasLoadTask(mainSpriteAtlas));
         fork.Add(new SoundsLoadTask());
+        fork.Add(new ScaleTablesLoadTask());
         context.GetSharedObject<FXManager>().Load(fork);
 
         // Consent and settings are read right after this fork.

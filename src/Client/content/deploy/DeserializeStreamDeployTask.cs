@@ -1,0 +1,37 @@
+using ObrelEngine.Infrastructure.FileSystem;
+using Pordex.Deploy;
+
+namespace ObrelEngine;
+
+/// <summary>Replaces the content by the tables of the deploy. A table that fails is lost with all later ones.</summary>
+public sealed class DeserializeStreamDeployTask : ParseContentTask
+{
+    private ContentLoaderModel model_ = null!;
+    private DeployManager deployManager_ = null!;
+    private byte[]? bytes_;
+
+    public override void Start()
+    {
+        model_ = context.GetSharedObject<ContentLoaderModel>();
+        deployManager_ = new DeployManager(context);
+        bytes_ = model_.deployFile?.loadedBytes;
+        context.content!.Clear();
+        base.Start();
+    }
+
+    protected override void Parse(CancellationToken cancellation)
+    {
+        using var stream = new MemoryStream(bytes_ ?? throw new InvalidDataException("The tables are missing."), writable: false);
+        deployManager_.Deserialize(stream, cancellation);
+    }
+
+    protected override void HandleFailure(Exception failure, object? data = null)
+    {
+        base.HandleFailure(failure, VersionUtil.GetSettingsUrl(context.GetSharedObject<VersionModel>().deployVersion, ""));
+        model_.hasServerVersion = false;
+        if (model_.deployFile is not { } damaged)
+            return;
+        model_.deployFile = null;
+        context.GetSharedObject<FilesManager>().Discard(damaged);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.RegularExpressions;
+using ObrelEngine.Infrastructure.FileSystem;
+using ObrelEngine.Utils;
+
+namespace ObrelEngine;
+
+/// <summary>Finds the deploys that this device has: in its package and in its cache.</summary>
+public sealed partial class LocalDeployUtils : ContextInstance
+{
+    public const string LOCAL_DEPLOY_VERSION = "localDeployVersion";
+
+    /// <summary>As the developer switch of that name.</summary>
+    public static bool useLocalDeployVersion;
+
+    public static LocalDeployUtils Of(Context context) => new() { context = context };
+
+    /// <summary>Versions become names of folders and files: what is not three numbers counts as absent.</summary>
+    public static string? SoundOrNone(string? version) => version is not null && ThreeNumbers().IsMatch(version) ? version : null;
+
+    /// <summary>The version that a developer wants to play, whatever the server says.</summary>
+    public static bool TryGetDebugDeploy([NotNullWhen(true)] out string? version)
+    {
+        var wanted = DeployLoaderDeveloperSettings.useLocalDeployVersion || useLocalDeployVersion;
+        version = wanted ? SoundOrNone(Preferences.GetString(LOCAL_DEPLOY_VERSION)) : null;
+        return version is not null;
+    }
+
+    [DebugMethod]
+    public static void SetLocalDeployVersion(string version) => Preferences.SetString(LOCAL_DEPLOY_VERSION, version);
+
+    /// <summary>The version to play without asking a server, if the mode allows that.</summary>
+    public bool TryGetLocalDeploy([NotNullWhen(true)] out string? version)
+    {
+        version = GetSharedObject<OnlineModel>().mode == OnlineModel.Mode.Online ? null : GetLocalVersion();
+        return version is not null;
+    }
+
+    public string? GetLocalVersion() => VersionUtil.PickNew(GetCachedVersion(), GetStreamedVersion());
+
+    /// <summary>The version whose tables were downloaded last. A language file alone makes no deploy.</summary>
+    public string? GetCachedVersion()
+    {
+        var files = GetSharedObject<FilesManagerModel>();
+        var folder = IOUtils.CombineInside(files.CacheFolder, VersionUtil.DeployDirectory);
+        if (!Directory.Exists(folder))
+            return null;
+        return IOUtils.GetDirectories(folder, ignoreErrors: true)
+            .Select(path => SoundOrNone(Path.GetFileName(path)))
+            .Where(version => version is not null && File.Exists(TablesPath(version)))
+            .MaxBy(version => File.GetCreationTimeUtc(TablesPath(version)));
+
+        string TablesPath(string? version) => files.GetCachedPath(VersionUtil.GetSettingsUrl(version, ""));
+    }
+
+    /// <summary>None when the game has come without a package.</summary>
+    public string? GetStreamedVersion() => TryGetSharedObject<AssetsModel>(out var assets) ? SoundOrNone(assets.deployVersion) : null;
+
+    [GeneratedRegex(@"\A[0-9]{1,9}\.[0-9]{1,9}\.[0-9]{1,9}\z")]
+    private static partial Regex ThreeNumbers();
+
+    [ResetsStatics]
+    private static void ResetStatics() => useLocalDeployVersion = false;
+}

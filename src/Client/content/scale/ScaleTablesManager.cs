@@ -1,0 +1,34 @@
+using System.Diagnostics.CodeAnalysis;
+using ObrelEngine.Infrastructure.FileSystem;
+
+namespace ScaleTablesModule;
+
+public enum LevelState
+{
+    None = 0,
+    Upgrade = 1,
+    Max = 2,
+}
+
+/// <summary>Reads each scale table from the cache when it is first asked for. <see cref="ScaleTablesLoadTask"/> has put it there.</summary>
+public sealed class ScaleTablesManager : SharedObjectWithDisposeFlagCheck
+{
+    private readonly Dictionary<int, ScaleTableModel> models_ = [];
+    private FilesManagerModel filesManagerModel_ = null!;
+
+    public static LevelState HasNextLevel(ScaleTableEntry? table, int level) =>
+        table is null ? LevelState.None : level >= table.MaxLevel ? LevelState.Max : LevelState.Upgrade;
+
+    /// <summary>False only for a link that leads nowhere.</summary>
+    public bool TryGetModel(CachedContentLink<ScaleTableEntry> link, [NotNullWhen(true)] out ScaleTableModel? model)
+    {
+        model = null;
+        if (link.Entry is not { } table)
+            return false;
+        if (!models_.TryGetValue(table.Id, out model))
+            model = models_[table.Id] = new ScaleTableModel(context.content!, table, filesManagerModel_.GetCachedPath(table.GetFullFilePath()));
+        return true;
+    }
+
+    protected override void Initialize() => filesManagerModel_ = GetSharedObject<FilesManagerModel>();
+}
