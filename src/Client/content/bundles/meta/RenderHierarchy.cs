@@ -19,9 +19,15 @@ public sealed class RenderHierarchy
     public List<ExternalTexture> externalTextures = [];
 
     /// <summary>None for a text that describes no hierarchy.</summary>
-    public static RenderHierarchy? Parse(string json) => BundleMeta.Parse<RenderHierarchy>(json, AssetName);
+    public static RenderHierarchy? Parse(string json) => BundleMeta.Parse<RenderHierarchy>(json, AssetName) is { } read && !read.HasHoles() ? read : null;
 
     public string ToJson() => BundleMeta.Write(this);
+
+    private bool HasHoles() =>
+        HasHole(hierarchy) || HasHole(materials)
+        || materials.Exists(material => HasHole(material.shaderProperties) || HasHole(material.shaderTags) || HasHole(material.textureSettings));
+
+    private static bool HasHole<T>(List<T> list) => list.Exists(item => item is null);
 }
 
 public sealed class RenderHierarchyNode
