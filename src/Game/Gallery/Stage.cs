@@ -14,12 +14,7 @@ internal sealed class Stage
     public Stage(Vector2 halfSize)
     {
         HalfSize = halfSize;
-        var around = new SceneObject("Surroundings").AddComponent<Surroundings>();
-        around.AmbientAbove = around.AmbientBelow = new Color(0.93f, 0.93f, 0.93f);
-        Light = new SceneObject("Light").AddComponent<Light>();
-        Light.Color = new Color(0.115f, 0.115f, 0.115f);
-        Light.ShadowColor = Palette.Shadow;
-        Light.Transform.Forward = new Vector3(0.61f, -1, -0.51f);
+        Light = AddLight();
 
         var level = new Rect(-halfSize.X, -halfSize.Y, halfSize.X * 2, halfSize.Y * 2);
         AddFlat(GroundShapes.Ground(level), default);
@@ -30,6 +25,17 @@ internal sealed class Stage
     public Vector2 HalfSize { get; }
 
     public Light Light { get; }
+
+    public static Light AddLight()
+    {
+        var around = new SceneObject("Surroundings").AddComponent<Surroundings>();
+        around.AmbientAbove = around.AmbientBelow = new Color(0.93f, 0.93f, 0.93f);
+        var light = new SceneObject("Light").AddComponent<Light>();
+        light.Color = new Color(0.115f, 0.115f, 0.115f);
+        light.ShadowColor = Palette.Shadow;
+        light.Transform.Forward = new Vector3(0.61f, -1, -0.51f);
+        return light;
+    }
 
     /// <summary>The level's camera: it stands south of what it shows and looks down on it.</summary>
     public static Camera AddCamera(Vector3 target, float distance)
