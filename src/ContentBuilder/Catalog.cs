@@ -1,3 +1,4 @@
+using Quarn.ContentBuilder.Behaviours;
 using Quarn.ContentBuilder.Effects;
 using Quarn.ContentBuilder.Icons;
 using Quarn.ContentBuilder.Levels;
@@ -20,6 +21,7 @@ internal static class Catalog
         new("production_items", "models/{0}.json", ModelBundles.MakeItem),
         new("item_model", "models/{0}.json", ModelBundles.MakeFigure),
         new("effects", "effects/{0}.json", EffectBundles.Make),
+        new("mob_behavior", "behaviours/{0}.json", TreeBundles.Make),
         new("sprite_atlases", "icons", IconBundles.MakeAtlas) { IsDated = true, NeedsEngine = false },
         new("sprites", "icons/single/{0}.svg", IconBundles.MakeSingle) { NeedsEngine = false },
     ];

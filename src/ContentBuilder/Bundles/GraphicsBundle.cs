@@ -30,6 +30,12 @@ internal sealed class GraphicsBundle : IDisposable
         return mesh;
     }
 
+    public void Add(string name, NavMeshData navigation)
+    {
+        navigation.Name = name + NavMeshFile.Extension;
+        writer.Add(navigation.Name, NavMeshFile.Write(navigation));
+    }
+
     /// <summary>A template of which the client makes copies by itself, such as a shot.</summary>
     public void AddTemplate(string name, SceneObject root) => writer.AddTemplate(name + AssetBundle.TemplateExtension, root);
 

@@ -9,6 +9,8 @@ internal static class GroundParts
     /// <summary>Above the ground, so that lines and marks don't flicker on it.</summary>
     public const float LineHeight = 0.01f;
 
+    public const string PostsName = "Posts";
+
     private const float PostDistance = 6;
     private const float PostMargin = 1.6f;
     private const float Gate = 3;
@@ -65,7 +67,7 @@ internal static class GroundParts
     /// <summary>A border of posts. Where enemies come in, there are none.</summary>
     private static void AddPosts(Level level, Transform ground)
     {
-        var posts = new SceneObject("Posts", ground);
+        var posts = new SceneObject(PostsName, ground);
         var (middle, half) = (level.Area.Center, level.Area.Size / 2);
         int columns = (int)(level.Area.Width / PostDistance), rows = (int)(level.Area.Height / PostDistance);
         for (int side = -1; side <= 1; side += 2)

@@ -42,6 +42,7 @@ internal static class LevelBundles
         AddItems(level, scene);
         AddPlaces(level, scene, floor, excluded);
         AddTemplates(level, scene);
+        NavigationParts.Add(level, scene);
         return scene;
     }
 

@@ -1,0 +1,5 @@
+[Placeholder("enemies")]
+public sealed class MeleeAttackBuildingTask : TreeTask
+{
+    protected override TreeStatus OnUpdate() => TreeStatus.Failure;
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Quarn.ContentBuilder.Shapes;
+
+namespace Quarn.ContentBuilder.Levels;
+
+/// <summary>Bakes where enemies can walk, from the finished scene, and checks that they get where they want.</summary>
+internal static class NavigationParts
+{
+    public const float AgentRadius = 0.4f;
+
+    /// <summary>Half a cell's diagonal: the mesh may end this much farther from a building than the agent's radius asks.</summary>
+    public const float CellSlack = 0.18f;
+
+    private const float FarthestPlace = 1000;
+    private const int PointsOnSpawnCircle = 32;
+
+    public static void Add(Level level, List<SceneObject> scene)
+    {
+        var outline = GroundShapes.Outline(level.Area);
+        if (Array.Exists(outline, corner => !(corner.Length() < FarthestPlace)) || level.Area is not { Width: > 0, Height: > 0 })
+        {
+            level.Row.Error($"the rectangle has to have a size and lie less than {FarthestPlace} from the origin. Change its size_… columns.");
+            return;
+        }
+
+        // Grades that are not built yet count, too: the mesh is the same all through the level.
+        var targets = scene.Where(root => root.GetComponent<PlayerBase>() != null || root.GetComponent<QuarnBuildingModule.BuildingComponent>() != null)
+            .Select(root => (root.Name, Circles: CirclesOf(root))).ToArray();
+        var data = NavMeshData.Bake(outline, [.. targets.SelectMany(target => target.Circles), .. Posts(scene)], AgentRadius);
+        level.Bundle.Add(level.Name, data);
+        scene.Add(new SceneObject("Navigation").AddComponent<NavMeshSurface>(surface => surface.Data = data).SceneObject);
+
+        CheckSpawnCircles(level, data);
+        foreach (var (name, circles) in targets)
+            CheckWaysTo(level, data, name, circles);
+    }
+
+    private static NavCircle[] CirclesOf(SceneObject target)
+    {
+        var solids = new List<CylinderCollider>();
+        target.GetComponentsInChildren(solids, includeInactive: true);
+        return [.. solids.Where(solid => !solid.IsTrigger).Select(solid => new NavCircle(Flat(solid.Transform.Position), solid.Radius))];
+    }
+
+    private static IEnumerable<NavCircle> Posts(List<SceneObject> scene)
+    {
+        var posts = new List<MeshRenderer>();
+        scene.Select(root => root.Transform.Find(GroundParts.PostsName)).FirstOrDefault(found => found != null)?.SceneObject.GetComponentsInChildren(posts, includeInactive: true);
+        return posts.Select(post => new NavCircle(Flat(post.Bounds.Center), post.Bounds.Size.X / 2));
+    }
+
+    private static void CheckSpawnCircles(Level level, NavMeshData data)
+    {
+        foreach (var wave in level.Sources.Tables.Rows("quarn_enemy_spawner_settings").Where(row => row.Link("level")?.Id == level.Row.Id))
+        {
+            var (number, radius) = (wave.Int("spawner_number"), wave.Float("spawn_radius"));
+            if (number < 0 || number >= level.Source.EnemyPoints.Length)
+                continue;
+            var point = level.Source.EnemyPoints[number];
+            if (!PlateMesh.Polygon(PointsOnSpawnCircle, radius).All(offset => data.ClosestApproach(Level.OnGround(point), Level.OnGround(point + offset)) <= CellSlack))
+                wave.Error($"spawn_radius is {radius}, so enemies may appear where they cannot walk, around enemy point {number}. Lower it, or move the point in {level.File}.");
+        }
+    }
+
+    private static void CheckWaysTo(Level level, NavMeshData data, string name, NavCircle[] target)
+    {
+        for (int number = 0; number < level.Source.EnemyPoints.Length && target.Length > 0; number++)
+        {
+            var start = Level.OnGround(level.Source.EnemyPoints[number]);
+            if (!Array.Exists(target, piece => data.ClosestApproach(start, Level.OnGround(piece.Center)) <= piece.Radius + AgentRadius + CellSlack))
+            {
+                level.Sources.Problems.Add(level.File, level.Sources.LineOf(level.File, "enemyPoints", number),
+                    $"There is no way from enemy point {number} to \"{name}\". Put the point on the floor, and leave gaps wider than {2 * (AgentRadius + CellSlack):0.0} between buildings.");
+            }
+        }
+    }
+
+    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
+}
