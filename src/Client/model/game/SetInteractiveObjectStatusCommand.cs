@@ -1,4 +1,3 @@
-using System.Globalization;
 using SharedModel;
 
 namespace QuarnSharedModule;
@@ -14,7 +13,7 @@ public sealed class SetInteractiveObjectStatusCommandController : SharedCommandC
 {
     public override void Execute() => Manager.GetMap<InteractiveObjectSharedModel>()
         .GetOrAddNew(
-            command.Id.ToString(CultureInfo.InvariantCulture),
+            RecordKey.Of(command.Id),
             key => new InteractiveObjectSharedModel(key) { EntryId = command.Id })
         .Status = command.Status;
 }

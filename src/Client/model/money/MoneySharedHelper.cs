@@ -1,4 +1,3 @@
-using System.Globalization;
 using MoneyContent;
 using SharedModel;
 
@@ -52,7 +51,7 @@ public static class MoneySharedHelper
 
     public static MoneySharedModel GetOrAddMoneyModel(ISharedModelManager manager, int id)
     {
-        var key = id.ToString(CultureInfo.InvariantCulture);
+        var key = RecordKey.Of(id);
         if (manager.TryGetNode<MoneySharedModel>(key, out var money))
             return money;
         money = CreateMoneyModel(key, id);

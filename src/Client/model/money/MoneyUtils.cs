@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 using SharedModel;
 
 namespace MoneySharedLogic;
@@ -11,7 +10,7 @@ public static class MoneyUtils
         TryGetMoney(manager, moneyType, out var money) ? money.Value : 0;
 
     public static bool TryGetMoney(ISharedModelManager manager, int id, [NotNullWhen(true)] out MoneySharedModel? money) =>
-        manager.TryGetNode(id.ToString(CultureInfo.InvariantCulture), out money);
+        manager.TryGetNode(RecordKey.Of(id), out money);
 
     public static bool TryGetMoney(Context context, int id, [NotNullWhen(true)] out MoneySharedModel? money) =>
         TryGetMoney(context.GetSharedObject<ISharedModelManager>(), id, out money);

@@ -1,0 +1,57 @@
+using ObrelEngine;
+using ObrelEngine.Infrastructure.FileSystem;
+using ObrelEngine.Utils;
+
+namespace Bonuses;
+
+/// <summary>Describes the items of one element type to screens. Has the same id in the type table as the type's controller.</summary>
+[CachedType(CachedTypeMode.Normal)]
+public abstract class BonusElementViewController
+{
+    /// <summary>None for a hidden element.</summary>
+    public abstract ItemViewData? GetData(ItemModel item);
+
+    public abstract void Init(BonusElementController controller);
+
+    /// <summary>Loads the item's model. The callback owns it, and is not called for an item that has none.</summary>
+    public abstract void TryCreateGraphics(ItemModel item, Context context, Action<SceneObject>? callback);
+}
+
+public abstract class BonusElementViewController<TController, TData> : BonusElementViewController
+    where TController : BonusElementController where TData : ItemViewData, new()
+{
+    public TController? ModelController { get; private set; }
+
+    public override void Init(BonusElementController controller) => ModelController = controller as TController;
+
+    public override ItemViewData? GetData(ItemModel item)
+    {
+        if (item.bonusItemEntry.HiddenBool)
+            return null;
+        var data = new TData { rarity = item.levelRarity.GetRarity(true), count = 1, sound = ModelController?.typeEntry?.SoundGroup ?? default };
+        OnGetViewData(item, data);
+        return data;
+    }
+
+    public override void TryCreateGraphics(ItemModel item, Context context, Action<SceneObject>? callback)
+    {
+        if (GetData(item)?.graphics.Entry is not { } model || !model.TryGetFullBundlePath(out var path))
+            return;
+        context.GetSharedObject<FilesManager>().AddLoadTask(new LoadFileArgs(path, FileType.UncompressedBundle)
+        {
+            callback = file =>
+            {
+                if (file is not null && RenderHierarchyUtils.TryInstantiate(file, out var instance))
+                    callback.SafeInvoke(instance);
+            },
+        });
+    }
+
+    protected virtual void OnGetViewData(ItemModel item, TData data)
+    {
+    }
+}
+
+/// <summary>For elements that name a <typeparamref name="TEntry"/>.</summary>
+public abstract class BonusElementViewController<TController, TEntry, TData> : BonusElementViewController<TController, TData>
+    where TController : BonusElementModelController<TEntry> where TEntry : ContentItem where TData : ItemViewData, new();

@@ -1,0 +1,156 @@
+using SharedModel;
+using Sprites;
+
+namespace Bonuses;
+
+/// <summary>The widest merge that an item took part in.</summary>
+[Flags]
+public enum BonusCombineMode
+{
+    None = 0,
+    SameEntry = 4,
+    SameType = 8,
+    Combined = SameEntry | SameType,
+}
+
+/// <summary>One reward that came out of a bonus. The controller of its element's type knows what it means.</summary>
+public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>, IComparable<ItemModel>
+{
+    public BonusElementsEntry bonusItemEntry;
+    public Context context;
+    public LevelRarity levelRarity;
+
+    /// <summary>Begins at 0 for an item that may not come.</summary>
+    public IntRange countRange;
+    public bool guaranteed = true;
+    public bool? displayAsGuaranteed;
+    public bool received;
+    public bool? overrideCombineOnReceive;
+    public BonusCombineMode combineMode;
+
+    /// <summary>It stands for a whole inner bonus, and merges only with others that do.</summary>
+    public bool locked;
+
+    /// <summary>The record that it was made from, if any.</summary>
+    public AbstractSharedModel? SharedModelNode;
+    public IIdentifiable? Identifiable;
+    public Action? syncWithModel;
+
+    // For element controllers and screens. Nothing in this game sets them.
+    public int parentEntryId;
+    public int rootBonusId;
+    public int preferredItemId;
+    public bool isPremiumBonus;
+    public bool tempWeapon;
+    public CachedContentLink<SpritesEntry> overridenIcon;
+    public string? overridenTitle;
+
+    private BonusElementsUtils? utils_;
+
+    /// <summary>The count was decided, so 0 means none, not "as the element says".</summary>
+    private bool hasCount;
+    private ItemModel[]? rolledItems;
+
+    public ItemModel(Context context, BonusElementsEntry element)
+    {
+        this.context = context;
+        bonusItemEntry = element;
+    }
+
+    /// <summary>An item that comes from no bonus. It needs its <see cref="context"/> before it is compared or shown.</summary>
+    public ItemModel(ContentLink<BonusElementTypeEntry> type, int count)
+        : this(null!, new BonusElementsEntry { Type = type, Value = count })
+    {
+        received = true;
+        this.count = count;
+    }
+
+    public int typeId => bonusItemEntry.Type.Id;
+
+    public BonusElementTypeEntry? TypeEntry => bonusItemEntry.Type.Entry;
+
+    public bool TryCombineOnReceive => overrideCombineOnReceive ?? TypeEntry is { GroupOnReceive: not 0 };
+
+    public BonusElementsUtils Utils => utils_ ??= context.GetSharedObject<BonusElementsUtils>();
+
+    /// <summary>The most that it gives.</summary>
+    public int count
+    {
+        get => countRange.max;
+        set => SetCount(value);
+    }
+
+    public int resultLevel => levelRarity.level;
+
+    public bool IsCombinedByType => (combineMode & BonusCombineMode.SameType) != 0;
+
+    public bool IsCombined => (combineMode & BonusCombineMode.Combined) != 0;
+
+    public string? sharedModelId => Identifiable?.Id;
+
+    public static ItemModel Create(BonusRollArgs args, BonusElementsEntry element) =>
+        args.context.GetSharedObject<BonusElementsUtils>().Get(element.Type.Id).CreateItem(args, element);
+
+    public void SetEntry(BonusElementsEntry element) => bonusItemEntry = element;
+
+    public void SetCount(int count)
+    {
+        countRange.max = count;
+        hasCount = true;
+    }
+
+    public int GetCount()
+    {
+        if (hasCount || count != 0)
+            return count;
+        return bonusItemEntry.Value == 0 && !received ? 1 : bonusItemEntry.Value;
+    }
+
+    /// <summary>Takes the element's amount, unless the item has one.</summary>
+    /// <param name="force">Counts the amount as certain.</param>
+    public void TryGetDefaultCount(bool force)
+    {
+        if (!hasCount && countRange.IsZero)
+            countRange = new IntRange(force || guaranteed || received ? bonusItemEntry.Value : 0, bonusItemEntry.Value);
+    }
+
+    public IntRange GetLevel() => levelRarity.levelRange ?? default;
+
+    public int GetLevelMin() => GetLevel().min;
+
+    public int GetLevelMax() => GetLevel().max;
+
+    /// <summary>Takes over what has changed in the player's state.</summary>
+    public void Sync()
+    {
+        var overridenRarity = levelRarity.overridenRarity;
+        syncWithModel?.Invoke();
+        if (TryGetComponentsByInterface<ISyncComponent>(out var components))
+            foreach (var component in components)
+                component.Sync();
+        levelRarity.overridenRarity = overridenRarity;
+    }
+
+    /// <summary>The order on screens: by type, the rarest first, premium items at the end.</summary>
+    public int CompareTo(ItemModel? other)
+    {
+        if (other is null)
+            return 1;
+        if (other == this)
+            return 0;
+        var order = (isPremiumBonus, TypeEntry?.Sort, typeId).CompareTo((other.isPremiumBonus, other.TypeEntry?.Sort, other.typeId));
+        if (order == 0)
+            order = Utils.Get(this).Compare(this, other);
+        return order != 0 ? order : other.levelRarity.ResultRarity.CompareTo(levelRarity.ResultRarity);
+    }
+
+    public override string ToString() => $"Bonus Roulette Item - Entry:{bonusItemEntry} Result item: {typeId}";
+
+    /// <summary>Shares the components of this one.</summary>
+    internal ItemModel Copy() => (ItemModel)MemberwiseClone();
+
+    /// <summary>What the player gets for this item: each rolled one as it was before any merge, which may have mixed monies.</summary>
+    internal ItemModel[] GetRolledItems() => rolledItems ?? [Copy()];
+
+    internal void StandFor(IEnumerable<ItemModel> items) => rolledItems = [.. items.SelectMany(item => item.GetRolledItems())];
+}

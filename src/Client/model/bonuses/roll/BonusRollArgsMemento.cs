@@ -1,0 +1,19 @@
+namespace Bonuses;
+
+/// <summary>Keeps the list and the merging options of a roll while an inner bonus is rolled apart.</summary>
+public readonly struct BonusRollArgsMemento(BonusRollArgs source)
+{
+    public readonly List<ItemModel>? resultItems = source.resultItems;
+
+    private readonly bool forceCombineResults = source.forceCombineResults;
+    private readonly bool forceCombineMoneyGroups = source.forceCombineMoneyGroups;
+    private readonly bool saveBonuses = source.saveBonuses;
+
+    public void Restore()
+    {
+        source.resultItems = resultItems;
+        source.forceCombineResults = forceCombineResults;
+        source.forceCombineMoneyGroups = forceCombineMoneyGroups;
+        source.saveBonuses = saveBonuses;
+    }
+}

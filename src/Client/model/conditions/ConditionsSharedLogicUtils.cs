@@ -1,0 +1,111 @@
+using Conditions;
+using SharedModel;
+
+namespace ConditionsSharedLogic;
+
+/// <summary>Decides whether conditions hold for the player. Changes nothing.</summary>
+public static class ConditionsSharedLogicUtils
+{
+    public static bool HasConditions(CachedContentLink<ConditionalObjectsEntry> conditionalObject) =>
+        conditionalObject.Entry is { Conditions.HasItems: true };
+
+    /// <summary>Whether the gate of the arguments' object is open. One without conditions always is.</summary>
+    public static bool CheckObject(SharedConditionArgs args)
+    {
+        var gate = args.conditionalObject ?? throw new ArgumentException("There is no conditional object to check.", nameof(args));
+        return gate.complexLogic ? CheckComplex(args, gate) : CheckSimple(args, gate);
+    }
+
+    /// <summary>A condition that nobody has measured fails, so its negation holds.</summary>
+    public static bool CheckCondition(SharedConditionArgs args)
+    {
+        var condition = args.condition ?? throw new ArgumentException("There is no condition to check.", nameof(args));
+        return CheckConditionStatus(args, condition) != (condition.Negative == 1);
+    }
+
+    /// <summary>False for a relative condition whose object was never activated.</summary>
+    public static bool TryGetStartingStatus(ConditionsEntry condition, ISharedModelManager manager, out long status)
+    {
+        status = 0;
+        if (!IsRelative(condition))
+            return true;
+        if (!manager.TryGetNode<ConditionSharedModel>(RecordKey.Of(condition.Id), out var start)
+            || start.ParentId != RecordKey.Of(condition.ConditionalObjectId.Id))
+            return false;
+        status = start.StartingStatus;
+        return true;
+    }
+
+    public static long GetStartingStatus(ConditionsEntry condition, ISharedModelManager manager) =>
+        IsRelative(condition) ? manager.GetNode<ConditionSharedModel>(RecordKey.Of(condition.Id))?.StartingStatus ?? 0 : 0;
+
+    internal static bool IsRelative(ConditionsEntry condition) => condition.type is { Relative: not 0 };
+
+    private static bool CheckSimple(SharedConditionArgs args, ConditionalObjectsEntry gate)
+    {
+        foreach (var condition in gate.Conditions)
+        {
+            args.SetCondition(condition);
+            if (!CheckCondition(args))
+                return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>One group has to hold in full. A condition with logic 1 is the last of its group.</summary>
+    private static bool CheckComplex(SharedConditionArgs args, ConditionalObjectsEntry gate)
+    {
+        var anyHolds = false;
+        var groupHolds = true;
+        for (var i = 0; i < gate.Conditions.Count; i++)
+        {
+            var condition = gate.Conditions.Item(i);
+            args.SetCondition(condition);
+            groupHolds &= CheckCondition(args);
+            if (condition.Logic != 1 && i < gate.Conditions.Count - 1)
+                continue;
+            anyHolds |= groupHolds;
+            groupHolds = true;
+        }
+
+        return anyHolds;
+    }
+
+    private static bool CheckConditionStatus(SharedConditionArgs args, ConditionsEntry condition)
+    {
+        if (condition.type is not { } type || !TryGetStatus(args, condition, out var status))
+            return false;
+        if (type.Relative == 1)
+            status -= GetStartingStatus(condition, args.manager);
+
+        return type.ComparisonType switch
+        {
+            ConditionComparisonType.EQUALS => status == condition.Status,
+            ConditionComparisonType.MORE_OR_EQUALS => status >= condition.Status && IsWithinBound(status, condition, type),
+            ConditionComparisonType.MORE => status > condition.Status && IsWithinBound(status, condition, type),
+            _ => false,
+        };
+    }
+
+    /// <summary>A bound of 0 means none only below a threshold above 0: "more than 0" is written as "1 or more".</summary>
+    private static bool IsWithinBound(long status, ConditionsEntry condition, ConditionTypesEntry type)
+    {
+        if (condition.StatusMax < condition.Status)
+            return condition.StatusMax == 0;
+        return type.ComparisonTypeMax switch
+        {
+            ConditionComparisonType.LESS => status < condition.StatusMax,
+            ConditionComparisonType.LESS_OR_EQUALS => status <= condition.StatusMax,
+            _ => true,
+        };
+    }
+
+    private static bool TryGetStatus(SharedConditionArgs args, ConditionsEntry condition, out long status)
+    {
+        if (!args.manager.TryGetNode<ConditionCounterSharedModel>(condition.GetId(), out var counter))
+            return SharedConditionsManager.TryGetStatus(args, out status);
+        status = counter.Status;
+        return true;
+    }
+}

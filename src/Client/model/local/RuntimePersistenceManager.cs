@@ -1,0 +1,20 @@
+/// <summary>Gives <see cref="PersistenceManager"/> the folders of the running game. Each kind of content has its own.</summary>
+public static class RuntimePersistenceManager
+{
+    public static void Init()
+    {
+        PersistenceManager.filesDirectory = GetAbsoluteDirectory();
+        PersistenceManager.Init();
+    }
+
+    /// <summary>Sets the folder of the settings, and answers the one of the other files.</summary>
+    public static string GetAbsoluteDirectory()
+    {
+        PersistenceManager.directory = IOUtils.Combine(Application.PersistentDataPath, NameOf("Settings"));
+        return CompileConstants.PLATFORM_IS_WIN
+            ? IOUtils.Combine(Application.DataPath, "..", NameOf("Files"))
+            : IOUtils.Combine(Application.PersistentDataPath, NameOf("Files"));
+    }
+
+    private static string NameOf(string kind) => (CompileConstants.EDITOR ? "editor" : "") + kind + CompileConstants.CONTENT_TYPE;
+}

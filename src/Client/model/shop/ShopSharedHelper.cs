@@ -1,0 +1,70 @@
+using System.Diagnostics.CodeAnalysis;
+using ConditionsSharedLogic;
+using ObrelEngine.Infrastructure;
+using SharedModel;
+using Shop;
+
+namespace ShopSharedLogic;
+
+/// <summary>The steps that the commands of shop, offers and subscriptions share.</summary>
+public static partial class ShopSharedHelper
+{
+    /// <summary>The player's record of a shop item, made when it is missing. Inside a command only.</summary>
+    /// <param name="purchace">Counts a purchase, too.</param>
+    public static ShopItemSharedModel AddShopItem(ISharedModelManager manager, ITimeManager timeManager, int shopItemId, bool purchace)
+    {
+        var item = manager.GetNode<ShopItemSharedModel>(RecordKey.Of(shopItemId)) ?? RestartShopItem(manager, shopItemId);
+        if (purchace)
+        {
+            item.PurchaseCount++;
+            item.LastPurchaseTimestamp = timeManager.CurrentTimestamp;
+        }
+
+        return item;
+    }
+
+    /// <summary>Finds the last timed product of an item that is open to the player. The first one starts the discount, once.</summary>
+    public static bool TrySetOfferDiscount(
+        ISharedModelManager manager, ITimeManager timeManager, ISharedCommandsManager commandsManager, ShopItemsEntry entry,
+        [NotNullWhen(true)] out ShopItemInappsEntry? inappEntry)
+    {
+        inappEntry = null;
+        foreach (var row in entry.Inapps)
+        {
+            if (row.Timer <= 0 || !IsOpen(manager, timeManager, row))
+                continue;
+            if (inappEntry is null && manager.GetNode<ShopItemSharedModel>(RecordKey.Of(entry.Id)) is null or { DiscountEndTimestamp: 0 })
+                commandsManager.Add(new SetShopItemDicountTimerCommand(entry.Id, timeManager.CurrentTimestamp + row.Timer));
+            inappEntry = row;
+        }
+
+        return inappEntry is not null;
+    }
+
+    /// <summary>Puts a fresh record in place of the player's: never bought, and no discount.</summary>
+    internal static ShopItemSharedModel RestartShopItem(ISharedModelManager manager, int shopItemId)
+    {
+        var item = new ShopItemSharedModel(RecordKey.Of(shopItemId)) { ItemId = shopItemId };
+        manager.GetNodes<ShopItemSharedModel>()[item.Id] = item;
+        return item;
+    }
+
+    internal static bool TryGetShopItem(
+        ISharedCommandController controller, int shopItemId, [NotNullWhen(true)] out ShopItemsEntry? item, out ExceptionArgs refusal)
+    {
+        item = controller.SharedHolder.context.content?.Get<ShopItemsEntry>(shopItemId);
+        refusal = item is null ? new ExceptionArgs(ExcMap.CONTENT_MISSING_DATA, $"No shop item found with id {shopItemId}", controller) : default;
+        return item is not null;
+    }
+
+    internal static bool TryGetOffer(
+        ISharedCommandController controller, int offerId, [NotNullWhen(true)] out OfferSharedModel? offer, out ExceptionArgs refusal)
+    {
+        offer = controller.SharedHolder.modelManager.GetNode<OfferSharedModel>(RecordKey.Of(offerId));
+        refusal = offer is null ? new ExceptionArgs(ExcMap.RUNTIME_ERROR, $"Offer model {offerId} not found", controller) : default;
+        return offer is not null;
+    }
+
+    private static bool IsOpen(ISharedModelManager manager, ITimeManager timeManager, ShopItemInappsEntry row) =>
+        row.Condition.Entry is not { } gate || ConditionsSharedLogicUtils.CheckObject(SharedConditionArgs.Object(manager, timeManager, gate));
+}

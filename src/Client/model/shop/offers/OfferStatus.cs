@@ -1,0 +1,9 @@
+namespace ShopSharedLogic;
+
+/// <summary>As the player's record of an offer stores it.</summary>
+public static class OfferStatus
+{
+    public const int None = 0;
+    public const int Active = 1;
+    public const int Inactive = 2;
+}

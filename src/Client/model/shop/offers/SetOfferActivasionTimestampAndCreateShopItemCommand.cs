@@ -1,0 +1,25 @@
+using SharedModel;
+
+namespace ShopSharedLogic;
+
+/// <summary>Starts the time and the shop item of a known offer anew, and leaves its status.</summary>
+public sealed class SetOfferActivasionTimestampAndCreateShopItemCommand(int id, int shopItemId)
+    : SharedCommand<SetOfferActivasionTimestampAndCreateShopItemCommandController>
+{
+    public int id = id;
+    public int shopItemId = shopItemId;
+}
+
+public sealed class SetOfferActivasionTimestampAndCreateShopItemCommandController
+    : SharedCommandController<SetOfferActivasionTimestampAndCreateShopItemCommand>
+{
+    private OfferSharedModel? offer_;
+
+    public override bool Validate(out ExceptionArgs exception) => ShopSharedHelper.TryGetOffer(this, command.id, out offer_, out exception);
+
+    public override void Execute()
+    {
+        offer_!.ActivationTimestamp = TimeManager.CurrentTimestamp;
+        ShopSharedHelper.RestartShopItem(Manager, command.shopItemId);
+    }
+}
