@@ -1,4 +1,5 @@
 using MoneySharedLogic;
+using Quarn.Client.Tests.Content;
 using Quarn.Client.Tests.Core;
 using SharedModel;
 using SharedModelBase;
@@ -13,6 +14,8 @@ internal sealed class PlayerState : IDisposable
     public readonly SharedModelManager Records;
     public readonly SharedCommandsManager Commands;
 
+    private ContentFixture? content;
+
     public PlayerState(string? data = null)
     {
         Playground = new Playground(data: data);
@@ -23,7 +26,36 @@ internal sealed class PlayerState : IDisposable
 
     public Context Context => Playground.permanent;
 
+    public int Now => Commands.TimeManager.CurrentTimestamp;
+
+    /// <summary>
+    /// Gives the game its tables. A line without indentation names a table and its columns; the lines below are its rows.
+    /// </summary>
+    public PlayerState With(string tables)
+    {
+        Dictionary<string, List<Dictionary<string, object>>> all = [];
+        string[] head = [];
+        foreach (var line in tables.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (line[0] != ' ')
+                all.TryAdd((head = words)[0], []);
+            else
+                all[head[0]].Add(head[1..].Zip(words).ToDictionary(cell => cell.First, cell => ValueOf(cell.Second)));
+        }
+
+        content = new ContentFixture().Load(all);
+        Context.content = content.Content;
+        return this;
+    }
+
     public int Money(int id) => MoneyUtils.GetValue(Records, id);
+
+    public T Run<T>(T command) where T : ISharedCommand
+    {
+        Commands.Add(command);
+        return command;
+    }
 
     /// <summary>Runs steps as one command.</summary>
     public Act Do(Action<ISharedModelManager> execute)
@@ -35,9 +67,12 @@ internal sealed class PlayerState : IDisposable
 
     public void Dispose()
     {
+        content?.Dispose();
         Playground.Dispose();
         Reports.Dispose();
     }
+
+    private static object ValueOf(string cell) => int.TryParse(cell, out var number) ? number : cell;
 }
 
 /// <summary>A command whose steps are given with it.</summary>

@@ -18,5 +18,5 @@ public interface ISerializer
 }
 
 /// <param name="data">None when nothing readable was saved.</param>
-/// <param name="problem">What was wrong with the current file, if anything.</param>
+/// <param name="problem">What was wrong with the file, if anything.</param>
 public readonly record struct SavedData<T>(T? data, string? problem);

@@ -2,12 +2,15 @@ using System.Globalization;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
+using SharedModel;
 
 namespace SaveSystem;
 
 /// <summary>The save file as indented JSON with class names. Main thread only; the disk's part runs in the background.</summary>
 public class JsonSaveSerializer : ISerializer
 {
+    private const int ToldProblems = 10;
+
     private static readonly SaveTypes types = new();
 
     // Knows the classes of the save after its first use, which takes ten times as long as the others.
@@ -32,6 +35,9 @@ public class JsonSaveSerializer : ISerializer
         });
     }
 
+    /// <summary>What was wrong with the text that was read last.</summary>
+    private string? Problem => problems.Count == 0 ? null : string.Join('\n', problems.Take(ToldProblems));
+
     public string Serialize(object data)
     {
         buffer.Clear();
@@ -55,9 +61,13 @@ public class JsonSaveSerializer : ISerializer
         // A process that ended while it wrote may have left the previous copy only. That is no problem.
         var current = await SaveStorage.LoadCurrent(path_);
         var data = current is null ? null : Read<T>(current);
-        var problem = current is null || problems.Count == 0 ? null : string.Join('\n', problems);
+        var problem = current is null ? null : Problem;
         if (data is null && await SaveStorage.LoadPrevious(path_) is { } previous)
+        {
             data = Read<T>(previous);
+            problem ??= Problem;
+        }
+
         return new SavedData<T>(data, problem);
     }
 
@@ -93,11 +103,13 @@ public class JsonSaveSerializer : ISerializer
         return data;
     }
 
-    protected List<SharedModel.SharedModelMessage> ReadWhole(string payload)
+    protected List<SharedModelMessage> ReadWhole(string payload)
     {
-        var data = Read<List<SharedModel.SharedModelMessage>>(payload);
+        var data = Read<List<SharedModelMessage>>(payload);
         if (data is null || problems.Count > 0)
-            throw new FormatException(string.Join('\n', problems));
+            throw new FormatException(Problem);
+        if (data.Exists(message => message is IIdentifiable { Id: null } || message?.GetType() == typeof(SharedModelMessage)))
+            throw new FormatException("An element names no record.");
         return data;
     }
 

@@ -61,10 +61,10 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     }
 
     /// <summary>
-    /// Takes the state as it is now. True once it would survive a crash; false while another operation holds the file, and
-    /// when writing fails. To be awaited, never blocked on.
+    /// Takes the state as it is now. True once it would survive a crash; false before the load, while another operation
+    /// holds the file, and when writing fails. To be awaited, never blocked on.
     /// </summary>
-    public Task<bool> SaveDurably() => Validate(out _) ? SaveNow() : Task.FromResult(false);
+    public Task<bool> SaveDurably() => EnableAutoSave && Validate(out _) ? SaveNow() : Task.FromResult(false);
 
     /// <summary>Replaces the state by the saved one. Without a readable file it stays as it is.</summary>
     public async Task Load()
@@ -78,7 +78,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         EnableAutoSave = lockFlag_ = true;
         try
         {
-            var saved = await serializer_.Load<List<SharedModelMessage>>();
+            var saved = await Read();
             if (Disposed)
                 return;
             var problem = Apply(saved.data ?? []) ?? saved.problem;
@@ -251,6 +251,20 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         cachedData_.Clear();
     }
 
+    /// <summary>Never ends inside its call: the game starts what listens to the state after it has asked for the load.</summary>
+    private async Task<SavedData<List<SharedModelMessage>>> Read()
+    {
+        try
+        {
+            return await serializer_.Load<List<SharedModelMessage>>();
+        }
+        catch (Exception exception)
+        {
+            await Task.Yield();
+            return new(null, exception.ToString());
+        }
+    }
+
     /// <summary>Writes the messages into the state. One that fails does not keep the others from their records.</summary>
     /// <returns>The first failure.</returns>
     private string? Apply(List<SharedModelMessage> messages)
@@ -292,7 +306,8 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         try
         {
             await SaveStorage.SetAside(IDENTIFIER);
-            _ = SaveNow();
+            if (!Disposed)
+                _ = SaveNow();
         }
         catch (Exception exception)
         {

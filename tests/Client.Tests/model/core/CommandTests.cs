@@ -45,9 +45,11 @@ public sealed class CommandTests
     [InlineData(Place.ChangeEvent, CommandOutcome.Done)]
     [InlineData(Place.Subscriber, CommandOutcome.Done)]
     [InlineData(Place.Handler, CommandOutcome.Done)]
-    public void AfterAFailureTheNextCommandRunsAndItsEventsCome(Place place, CommandOutcome outcome)
+    public void AfterAFailureTheNextCommandRunsItsEventsComeAndItIsSaved(Place place, CommandOutcome outcome)
     {
-        using var state = new PlayerState();
+        using var game = new Save.SavedGame().Load();
+        var state = game.State;
+        game.Await(game.Saves.Save());
         var user = state.Records.GetNode<UserSharedModel>();
         var fails = true;
         void Throw(Place here)
@@ -87,6 +89,9 @@ public sealed class CommandTests
         state.Commands.Add(Add());
         Assert.Equal(place == Place.Validate ? [1] : [1, 2], changes);
         Assert.Equal([outcome, CommandOutcome.Done], finished);
+
+        game.Restart();
+        Assert.Equal(changes[^1], game.State.Records.GetNode<UserSharedModel>().AdsIndex);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using ObrelBundles;
 using ObrelEngine;
 using ObrelEngine.Infrastructure.FileSystem;
 using ObrelEngine.Utils;

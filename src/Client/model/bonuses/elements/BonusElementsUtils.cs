@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using ObrelEngine.Utils;
 using SharedModel;
 
 namespace Bonuses;

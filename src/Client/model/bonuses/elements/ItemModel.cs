@@ -1,5 +1,5 @@
 using SharedModel;
-using Sprites;
+using SpriteAtlasModule;
 
 namespace Bonuses;
 

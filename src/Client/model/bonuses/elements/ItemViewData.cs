@@ -1,6 +1,6 @@
-using AudioContent;
+using AudioModule;
 using GraphicsModelUtils;
-using Sprites;
+using SpriteAtlasModule;
 
 namespace Bonuses;
 
