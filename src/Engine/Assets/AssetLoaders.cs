@@ -32,6 +32,7 @@ internal static class AssetLoaders
         Add(MeshFile.Extension, new MeshFile.Loader());
         Add(NavMeshFile.Extension, new NavMeshFile.Loader());
         Add(TreeAsset.Extension, new TreeAsset.Loader());
+        Add(ControllerFile.Extension, new ControllerFile.Loader());
         Add(MaterialFile.Extension, new MaterialFile.Loader());
         Add(SpriteFile.SpriteExtension, new SpriteFile.SpriteLoader());
         Add(SpriteFile.AtlasExtension, new SpriteFile.AtlasLoader());

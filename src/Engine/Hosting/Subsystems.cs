@@ -19,6 +19,7 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.Update, Callbacks.RunUpdates);
         FrameLoop.Add(FrameStage.Routines, Routines.Run);
         FrameLoop.Add(FrameStage.Tweens, RunningTweens.Step);
+        FrameLoop.Add(FrameStage.Animators, Animator.RunAll);
         FrameLoop.Add(FrameStage.LateUpdate, Callbacks.RunLateUpdates);
         FrameLoop.Add(FrameStage.Layout, Constraint.ApplyAll);
         FrameLoop.Add(FrameStage.Layout, ParticleSystem.RunAll);

@@ -42,7 +42,7 @@ public sealed class AnimatorTransitionData
     public float offset;
 }
 
-public sealed class AnimatorClipDataEntry
+public class AnimatorClipDataEntry
 {
     public int id;
     public string name = "";

@@ -1,0 +1,144 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace AnimationsModule;
+
+/// <summary>Makes the clips of downloaded bundles playable, by putting them into the slots of a built-in controller.</summary>
+public sealed class AnimatorOverrideStatesController : AnimatorStatesController
+{
+    /// <summary>Later ones are asked first.</summary>
+    public readonly List<AnimatorLayerHolder> holders = [];
+
+    private readonly OverridableClip[] clips_;
+    private readonly OverrideController overrideController_;
+    private int clipAge_;
+
+    public AnimatorOverrideStatesController(Context context, AnimatorControllerType type) : base(context)
+    {
+        hasWalk_ = BaseControllerNames.HasWalk(type);
+        clips_ = [.. Enumerable.Range(0, BaseControllerNames.CountSlots(type)).Select(number => new OverridableClip(number))];
+        overrideController_ = new OverrideController(context.GetSharedObject<AnimationsCacheHolder>().GetAnimatorController(type));
+    }
+
+    public override AnimatorController Controller => overrideController_;
+
+    /// <summary>Takes the place of the holder of the same kind. Clips for which no slot is left cannot be seen.</summary>
+    /// <param name="allowOverrideRun">The character stands, walks and runs with this holder's clips.</param>
+    public bool AppendHolder(AnimatorLayerHolder? holder, bool allowOverrideRun)
+    {
+        if (holder is null)
+        {
+            Exc.Report(ExcMap.CONTENT_CORRUPT_GRAPHICS, "Unable to set null holder!", this);
+            return false;
+        }
+
+        if (holder.type != AnimatorLayerHolderType.Supplement)
+            RemoveHolder(holder.type);
+        else if (holders.Exists(other => other.file == holder.file))
+            return false;
+        if (holder.type == AnimatorLayerHolderType.Actual)
+            RemoveHolder(AnimatorLayerHolderType.Supplement);
+
+        foreach (var record in holder.clips)
+            Place(record, holder, allowOverrideRun);
+        Write(BaseControllerNames.DefaultSlot, holder.GetClipByState(AnimatorStateTag.IDLE));
+        if (allowOverrideRun)
+            WriteMovement(holder);
+        holders.Add(holder);
+        UpdateIdle();
+        return true;
+    }
+
+    public void RemoveHolder(AnimatorLayerHolderType type)
+    {
+        foreach (var holder in holders.FindAll(holder => holder.type == type))
+            RemoveHolder(holder);
+    }
+
+    /// <summary>Its clips stay in their slots until those are taken again, so what is playing goes on.</summary>
+    public void RemoveHolder(AnimatorLayerHolder holder)
+    {
+        holders.Remove(holder);
+        foreach (var slot in clips_.Where(slot => slot.parent == holder))
+        {
+            slot.parent = null;
+            if (CompileConstants.EDITOR)
+                overrideController_[slot.name] = null;
+        }
+    }
+
+    public AnimationClip? ReadClip(string slotName) => overrideController_[slotName];
+
+    public override bool TryGetClip(AnimationArgs args, [NotNullWhen(true)] out AnimatorClipData? clip)
+    {
+        clip = null;
+        for (var i = holders.Count - 1; i >= 0 && clip is null; i--)
+        {
+            currentHolder_ = holders[i];
+            base.TryGetClip(args, out clip);
+        }
+
+        return clip is not null;
+    }
+
+    public override bool TryGetClips(AnimationArgs args, [NotNullWhen(true)] out AnimatorClipData[]? clips)
+    {
+        clips = null;
+        for (var i = holders.Count - 1; i >= 0 && clips is null; i--)
+        {
+            currentHolder_ = holders[i];
+            base.TryGetClips(args, out clips);
+        }
+
+        return clips is not null;
+    }
+
+    private static bool IsMovement(AnimatorClipData record) =>
+        record.stateName.Contains(AnimatorStateTag.RUN) || record.stateName.Contains(AnimatorStateTag.WALK);
+
+    private void Place(AnimatorClipData record, AnimatorLayerHolder holder, bool allowOverrideRun)
+    {
+        var slot = record.clip.Exists() ? Array.Find(clips_, slot => ReadClip(slot.name) == record.clip) : null;
+        if (slot is null && !(allowOverrideRun && IsMovement(record)))
+            slot = FindFreeSlot() ?? FreeOldestSupplement(holder);
+        if (slot is null)
+            return;
+
+        // Also a freed slot that still holds the clip: the next clip would be written over it.
+        if (slot.parent is null)
+        {
+            slot.parent = holder;
+            slot.age = clipAge_++;
+            Write(slot.name, record);
+        }
+
+        record.dynamicStateA = holder.useDynamicController ? slot.stateA : record.stateName;
+        record.dynamicStateB = holder.useDynamicController ? slot.stateB : record.stateName;
+    }
+
+    private OverridableClip? FindFreeSlot() => Array.Find(clips_, slot => slot.parent is null);
+
+    private OverridableClip? FreeOldestSupplement(AnimatorLayerHolder spared)
+    {
+        var oldest = clips_.Where(slot => slot.parent is { type: AnimatorLayerHolderType.Supplement } && slot.parent != spared).MinBy(slot => slot.age);
+        if (oldest is not null)
+            RemoveHolder(oldest.parent!);
+        return oldest;
+    }
+
+    private void WriteMovement(AnimatorLayerHolder holder)
+    {
+        var run = holder.GetClipByState(AnimatorStateTag.RUN);
+        Write(BaseControllerNames.IdleSlot, holder.GetClipByState(AnimatorStateTag.IDLE));
+        Write(BaseControllerNames.RunSlot, run);
+        Write(BaseControllerNames.RunBackSlot, holder.GetClipByState(AnimatorStateTag.RUN_BACK));
+        Write(BaseControllerNames.RunLeftSlot, holder.GetClipByState(AnimatorStateTag.RUN_LEFT));
+        Write(BaseControllerNames.RunRightSlot, holder.GetClipByState(AnimatorStateTag.RUN_RIGHT));
+        Write(BaseControllerNames.WalkSlot, holder.GetClipByState(AnimatorStateTag.WALK) ?? run);
+    }
+
+    private void Write(string slotName, AnimatorClipData? record)
+    {
+        if (record is not null && record.clip.Exists())
+            overrideController_[slotName] = record.clip;
+    }
+}

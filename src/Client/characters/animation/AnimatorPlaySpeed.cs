@@ -1,0 +1,15 @@
+namespace AnimationsModule;
+
+/// <summary>Gives an animator the model's speed for clips.</summary>
+public sealed class AnimatorPlaySpeed(AnimatorModel animatorModel)
+{
+    public const float Fastest = 100;
+
+    public void TryApplyPlaySpeed(IAnimator animator)
+    {
+        if (animatorModel.PlaySpeed is not { } speed || speed == animator.speed)
+            return;
+        AnimationLog.Write("animator speed play {0} {1}", speed, animator);
+        animator.speed = Math.Clamp(speed, 0, Fastest);
+    }
+}

@@ -1,0 +1,18 @@
+using ObrelEngine;
+
+namespace AnimationsModule;
+
+public sealed class AnimatorStepEventReciever : Component, IClipEventReceiver
+{
+    public const string EventName = "step";
+
+    public event Action? Step;
+
+    public bool Receive(string name)
+    {
+        if (name != EventName)
+            return false;
+        Step.SafeInvoke();
+        return true;
+    }
+}

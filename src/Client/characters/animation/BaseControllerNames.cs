@@ -1,0 +1,23 @@
+namespace AnimationsModule;
+
+/// <summary>What the built-in controllers and their slots are called, for the game and for the tool that makes them.</summary>
+public static class BaseControllerNames
+{
+    public const string Single = "SingleController";
+    public const string Dynamic = "DynamicController";
+    public const string SplitDynamic = "SplitDynamicController";
+
+    /// <summary>Plays while nothing else was asked for.</summary>
+    public const string DefaultSlot = "emptyDefault";
+    public const string IdleSlot = "Player_idle";
+    public const string WalkSlot = "Player_walk";
+    public const string RunSlot = "Player_run";
+    public const string RunBackSlot = "Player_run_back";
+    public const string RunLeftSlot = "Player_run_left";
+    public const string RunRightSlot = "Player_run_right";
+
+    /// <summary>How many numbered slots a kind has.</summary>
+    public static int CountSlots(AnimatorControllerType type) => HasWalk(type) ? 26 : 20;
+
+    public static bool HasWalk(AnimatorControllerType type) => type is AnimatorControllerType.Dynamic or AnimatorControllerType.DynamicSplit;
+}

@@ -1,0 +1,16 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace AnimationsModule;
+
+public sealed class EngineAnimatorFactory : IAnimatorFactory
+{
+    public bool TryCreateAnimator(SceneObject? sceneObject, [NotNullWhen(true)] out IAnimator? animator, bool force)
+    {
+        animator = null;
+        if (!sceneObject.Exists())
+            return false;
+        if ((force ? sceneObject.AddMissingComponent<Animator>() : sceneObject.GetComponent<Animator>()) is { } component)
+            animator = new EngineAnimator(component);
+        return animator is not null;
+    }
+}

@@ -1,0 +1,21 @@
+namespace MobGraphics;
+
+/// <summary>The ways in which a model is attached to a rig, as the table "anchor_mode" names them. Any other text attaches plainly.</summary>
+public static class AnchorMode
+{
+    public const string None = "None";
+
+    /// <summary>Below the rig itself.</summary>
+    public const string PlainParent = "plain_parent";
+
+    /// <summary>Below the node that the model names, else plainly.</summary>
+    public const string ByAnchorName = "by_anchor_name";
+
+    /// <summary>Each node of the model below the rig's node of the same name.</summary>
+    public const string AllChildrenByName = "all_children_by_name";
+
+    /// <summary>Below the node that the model names, else node by node.</summary>
+    public const string Mixed = "mixed";
+
+    public const int TotalCount = 5;
+}
