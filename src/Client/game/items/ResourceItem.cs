@@ -1,10 +1,36 @@
+using System.Numerics;
+
 namespace ObjectsInteractionsModule;
 
 /// <summary>A thing that the pit swallows for points and money.</summary>
 public sealed class ResourceItem : PortableItem
 {
+    /// <summary>None until the level has loaded.</summary>
+    public ResourceItemController? Controller;
+
     [Stored] public MeshRenderer Renderer = null!;
 
     /// <summary>The resource's row, for things that stand in the level from the beginning.</summary>
     [Stored] public int EntryId = 0;
+
+    /// <summary>What it looks like while it flies to a plot as payment.</summary>
+    [Stored] public Mesh? PaymentMesh = null;
+
+    private Mesh? ownMesh_;
+
+    /// <summary>Shows it whole, upright and at rest.</summary>
+    /// <param name="isSolid">It falls and collides. Off while a tween moves it.</param>
+    /// <param name="asPayment">In the look of <see cref="PaymentMesh"/>.</param>
+    internal void Show(bool isSolid, bool asPayment = false)
+    {
+        ownMesh_ ??= Renderer.Mesh;
+        Renderer.Mesh = asPayment && PaymentMesh.Exists() ? PaymentMesh : ownMesh_;
+        Transform.LocalRotation = Quaternion.Identity;
+        Transform.LocalScale = Vector3.One;
+        if (SceneObject.GetComponent<Collider>() is { } collider)
+            collider.Enabled = isSolid;
+        if (SceneObject.GetComponent<RigidBody>() is { } body)
+            (body.UseGravity, body.Velocity, body.AngularVelocity) = (isSolid, Vector3.Zero, Vector3.Zero);
+        SceneObject.SetActive(true);
+    }
 }

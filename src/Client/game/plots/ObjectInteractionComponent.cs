@@ -1,11 +1,11 @@
+using System.Numerics;
 using QuarnBuildingModule;
 using UIModule;
 
 namespace ObjectsInteractionsModule;
 
 /// <summary>A place that reacts when the pit stands on it. <see cref="UIBaseHierarchy.Object"/> is what is seen, and hidden while the place waits.</summary>
-[Placeholder("scene components")]
-public sealed class ObjectInteractionComponent : UIBaseHierarchy
+public class ObjectInteractionComponent : UIBaseHierarchy
 {
     [Stored] public int EntryId = 0;
     [Stored] public Transform[] SpawnPoints = [];
@@ -32,4 +32,35 @@ public sealed class ObjectInteractionComponent : UIBaseHierarchy
 
     /// <summary>Never activated by its blockers.</summary>
     [Stored] public bool Locked = false;
+
+    /// <summary>One plate for each unit of the price.</summary>
+    [Stored] public PlateCounter? PricePlates = null;
+
+    /// <summary>Where its marker hangs; without it, at its middle.</summary>
+    [Stored] public Transform? MarkerAnchor = null;
+
+    public void SetupZones()
+    {
+        for (var i = 0; i < InteractiveZones.Length; i++)
+        {
+            var zone = InteractiveZones[i];
+            (zone.InteractionComponent, zone.index_, zone.Id) = (this, i, (EntryId, i));
+        }
+    }
+
+    public void SetUpgradableObjectId(int id) => UpgradableObjectId = id;
+
+    public void HideView() => SetActive(false);
+
+    /// <summary>The view grows out of nothing, a little too far, and settles.</summary>
+    public void ShowView()
+    {
+        if (!Object.Exists())
+            return;
+        var view = Object.Transform;
+        Object.SetActive(true);
+        Tween.KillTarget(view);
+        view.LocalScale = Vector3.Zero;
+        new Sequence(view).Append(view.ScaleTo(1.2f, 0.7f)).Append(view.ScaleTo(1, 0.3f));
+    }
 }

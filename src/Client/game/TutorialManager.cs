@@ -1,2 +1,0 @@
-[Placeholder("tutorial")]
-public sealed class TutorialManager : SharedObjectWithDisposeFlagCheck;

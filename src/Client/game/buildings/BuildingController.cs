@@ -1,0 +1,132 @@
+using System.Numerics;
+using QuarnGameBuildingModule;
+using SharedModel;
+
+namespace QuarnBuildingModule;
+
+/// <summary>Shows a building at its grade, and keeps its health. Grade 0 is not built.</summary>
+public class BuildingController : DisposableList, IEnemyTarget
+{
+    protected readonly Context context_;
+
+    private readonly ISharedModelManager modelManager_;
+    private readonly BuildingComponent hierarchy_;
+    private readonly QuarnBuildingsEntry? entry_;
+    private int maxHealth_;
+    private int health_;
+
+    public BuildingController(Context context, BuildingComponent hierarchy)
+    {
+        context_ = context;
+        hierarchy_ = hierarchy;
+        Name = hierarchy.SceneObject.Name;
+        modelManager_ = context.GetSharedObject<ISharedModelManager>();
+        entry_ = context.content!.Get<QuarnBuildingsEntry>(hierarchy.EntryId);
+        UpdateRoom();
+    }
+
+    public BuildingComponent Component => hierarchy_;
+
+    /// <summary>Its key in the player's state.</summary>
+    public string Name { get; }
+
+    public int EntryId => hierarchy_.EntryId;
+
+    public bool IsComplex => hierarchy_.IsComplex;
+
+    public int Health => health_;
+
+    /// <summary>False, too, once its level is gone.</summary>
+    public bool IsAlive => health_ > 0 && hierarchy_.Exists();
+
+    /// <summary>The player's state knows it.</summary>
+    public bool IsActive => Model is not null;
+
+    public int Grade => Model?.Grade ?? 0;
+
+    /// <summary>None while it is not built. Grades beyond the last row keep that row.</summary>
+    public QuarnBuildingGradeEntry? GradeEntry =>
+        Math.Min(Grade, entry_?.Grade.Count ?? 0) is > 0 and var grade ? entry_!.Grade.Item(grade - 1) : null;
+
+    /// <summary>The place of its look among the component's grades, -1 for none. Grades beyond the last look keep that look.</summary>
+    protected int LookIndex => Math.Min(Grade, hierarchy_.GradesObjects.Length) - 1;
+
+    private BuildingSharedModel? Model => modelManager_.GetNode<BuildingSharedModel>(Name);
+
+    public virtual Transform GetTransform(Vector3 enemyPos) => hierarchy_.Transform;
+
+    public virtual Transform GetHitPoint(Vector3 enemyPos) => hierarchy_.HitPoint;
+
+    /// <summary>Takes the look and the full health of its grade.</summary>
+    public void UpdateRoom()
+    {
+        ResetHealth();
+        ShowGrade();
+    }
+
+    /// <summary>Lets the present grade come plate by plate.</summary>
+    public void PlayRise()
+    {
+        if (LookIndex >= 0 && hierarchy_.GradesObjects[LookIndex] is { } look)
+            PlateRise.Play(look.AnimatedObjects);
+        if (hierarchy_ is ComplexBuildingComponent complex)
+            foreach (var segment in complex.Segments)
+                GameEffects.Play(context_, GameEffects.Built, segment.Transform.Position);
+        else
+            GameEffects.Play(context_, GameEffects.Built, hierarchy_.Transform.Position);
+    }
+
+    public void SetDamage(int damage)
+    {
+        if (!IsAlive)
+            return;
+        health_ = Math.Max(0, health_ - damage);
+        ShowHealth();
+        if (health_ == 0)
+            hierarchy_.SceneObject.SetActive(false);
+    }
+
+    private void ResetHealth()
+    {
+        if (Grade > (entry_?.Grade.Count ?? 0))
+            Exc.Report(ExcMap.CONTENT_MISSING_DATA, $"Building \"{Name}\" has reached grade {Grade}, for which row {EntryId} has no values");
+        if (GradeEntry is not { } grade)
+            return;
+        maxHealth_ = health_ = grade.Durability;
+        ShowHealth();
+    }
+
+    private void ShowHealth() => hierarchy_.LocationProgressIndicator.OrNone()?.SetFill((float)health_ / Math.Max(1, maxHealth_));
+
+    private void ShowGrade()
+    {
+        var foundation = hierarchy_.ObjectsToDeactivate;
+        for (var i = 0; i < foundation.Length; i++)
+        {
+            if (foundation[i].Exists())
+                foundation[i].SetActive(Grade == 0);
+            else
+                Exc.Report($"Room with id {EntryId} has empty object in {i} deactivation hierarchy");
+        }
+
+        // All are hidden first, since an object may belong to several grades.
+        for (var i = 0; i < hierarchy_.GradesObjects.Length; i++)
+            SetLookActive(i, false);
+        if (LookIndex < 0)
+            return;
+        if (hierarchy_.GradesObjects[LookIndex] is null)
+            Exc.Report($"Room with id {EntryId} has no elements for grade {Grade}");
+        SetLookActive(LookIndex, true);
+    }
+
+    private void SetLookActive(int index, bool active)
+    {
+        foreach (var shown in hierarchy_.GradesObjects[index]?.ObjectsToActivate ?? [])
+        {
+            if (shown.Exists())
+                shown.SetActive(active);
+            else if (!active)
+                Exc.Report($"Room with id {EntryId} has empty object in {index} grade hierarchy");
+        }
+    }
+}

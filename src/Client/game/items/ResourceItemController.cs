@@ -1,0 +1,199 @@
+using System.Numerics;
+using ObrelEngine;
+using QuarnGameContent;
+using Zeltrove;
+
+namespace ObjectsInteractionsModule;
+
+/// <summary>
+/// One thing to swallow: it lies in the level, is gathered once, pays, and waits in its pool to fly to a plot as payment.
+/// Disposal ends it for good.
+/// </summary>
+/// <param name="pool">None for a thing that stands in the level's scene.</param>
+public sealed class ResourceItemController(ObjectPool<ResourceItemController>? pool, ResourceItemServices services)
+    : ProductionItem, IDisposable
+{
+    private const float SMOOTH_SPEED = 0.15f;
+    private const float shrinkSeconds = 0.3f;
+    private const float paymentSeconds = 0.3f;
+    private const float paymentShrinksAfterSeconds = 0.2f;
+    private const float paymentArcHeight = 1.3f;
+
+    private ResourceItem? item_;
+    private QuarnResourceEntry? entry_;
+    private Tween? tween_;
+    private Vector3 velocity_;
+    private bool isActive_;
+    private bool isReleasing_;
+    private bool isReleased_;
+    private bool isDisposed_;
+
+    /// <summary>It can be gathered now.</summary>
+    public override bool IsActive => isActive_;
+
+    public override bool IsReleasing => isReleasing_;
+
+    /// <summary>None until it is initialised.</summary>
+    public QuarnResourceEntry? Entry => entry_;
+
+    /// <summary>None while it loads, and after its level.</summary>
+    public Transform? Transform => Item?.Transform;
+
+    public Transform? NextItemAnchor => Item?.NextItemAnchor;
+
+    public Transform? CurrentAnchor => Transform?.Parent;
+
+    public ProductionItemsEnum Type => Item?.Type ?? ProductionItemsEnum.None;
+
+    public MeshRenderer? Mesh => Item?.Renderer;
+
+    /// <summary>The pit has reached the level that this thing asks for. What really falls in is decided by its size.</summary>
+    public bool IsGatherable => services.Bridge.PlayerQuarn.OrNone()?.Level >= entry_?.Level;
+
+    private ResourceItem? Item => item_.OrNone();
+
+    public Bounds GetBounds() => Mesh?.Bounds ?? default;
+
+    /// <param name="onLoadedCallback">Not called for a thing of the scene.</param>
+    /// <param name="hierarchy">The thing in the scene. Without it, one is made from the bundle of the row.</param>
+    public void Init(QuarnResourceEntry item, Action? onLoadedCallback, ResourceItem? hierarchy = null)
+    {
+        entry_ = item;
+        if (hierarchy is not null)
+        {
+            Adopt(hierarchy);
+            isActive_ = true;
+        }
+        else if (item.Item.Entry is { } look)
+        {
+            LoadLook<ResourceItem>(services.Files, look, () => !isDisposed_, loaded =>
+            {
+                Adopt(loaded);
+                onLoadedCallback.SafeInvoke();
+            });
+        }
+    }
+
+    public override void SetPosition(ItemAnchorSettings settings)
+    {
+        if (Item is not { } item)
+            return;
+        StopTween();
+        item.Transform.LocalPosition = settings.StartPosition;
+        item.Show(isSolid: true);
+        (isActive_, isReleased_) = (settings.SetActive, false);
+    }
+
+    public override void SetAcnhor(ItemAnchorSettings settings)
+    {
+        if (Item is not { } item || settings.MoneyAnimationType == MoneyAnimationType.Spawn)
+            return;
+        StopTween();
+        (isActive_, isReleased_, isReleasing_) = (false, false, settings.IsReleasing);
+        tween_ = settings.MoneyAnimationType == MoneyAnimationType.Collect ? Collect(item, settings) : FlyAsPayment(item, settings);
+        tween_.OnComplete(() =>
+        {
+            (tween_, isReleasing_) = (null, false);
+            settings.Callback.SafeInvoke();
+        });
+    }
+
+    public override void TryGather()
+    {
+        if (!isActive_)
+            return;
+        CallOnce(ref OnGridReleaseCallback);
+        SetAcnhor(new ItemAnchorSettings
+        {
+            Anchor = services.Mobs.PlayerTransform,
+            Callback = Award,
+            IsReleasing = true,
+            MoneyAnimationType = MoneyAnimationType.Collect,
+        });
+    }
+
+    /// <summary>Hides it and gives it back to its pool, once. What was under way neither ends nor pays.</summary>
+    public override void Release()
+    {
+        base.Release();
+        StopTween();
+        isActive_ = false;
+        Item?.SceneObject.SetActive(false);
+        if (isReleased_)
+            return;
+        isReleased_ = true;
+        pool?.Release(this);
+    }
+
+    public void Dispose()
+    {
+        Release();
+        isDisposed_ = true;
+        if (pool is not null)
+            EngineObject.Destroy(Item?.SceneObject);
+        item_ = null;
+    }
+
+    private void Adopt(ResourceItem item)
+    {
+        item_ = item;
+        item.Controller = this;
+        SetLoaded();
+    }
+
+    private Tween Collect(ResourceItem item, ItemAnchorSettings settings)
+    {
+        item.Show(isSolid: false);
+        var shrinking = item.Transform.ScaleTo(0, shrinkSeconds).With(Ease.InCirc);
+
+        // The large things of the scene shrink where they are.
+        if (pool is null || settings.Anchor is not { } player)
+            return shrinking;
+        velocity_ = Vector3.Zero;
+        return shrinking.OnUpdate(() => Follow(item.Transform, player));
+    }
+
+    private void Follow(Transform node, Transform player)
+    {
+        if (player.Exists())
+            node.Position = Smoothing.Damp(node.Position, player.Position, ref velocity_, SMOOTH_SPEED, float.PositiveInfinity, Time.DeltaTime);
+    }
+
+    /// <summary>On unscaled time, like the payment that it shows.</summary>
+    private static Tween FlyAsPayment(ResourceItem item, ItemAnchorSettings settings)
+    {
+        var node = item.Transform;
+        item.Show(isSolid: false, asPayment: true);
+        if (settings.Anchor.Exists())
+            node.SetParent(settings.Anchor, keepWorld: true);
+
+        var (start, end) = (node.Position, settings.Position + settings.Offset);
+        return new Sequence(node)
+            .Insert(0, Tween.To(node, () => 0f, MoveAlongArc, 1f, paymentSeconds).With(Ease.Linear))
+            .Insert(paymentShrinksAfterSeconds, node.ScaleTo(0, shrinkSeconds).With(Ease.InQuad))
+            .Unscaled();
+
+        void MoveAlongArc(float share) =>
+            node.Position = Vector3.Lerp(start, end, share) + Vector3.UnitY * (4 * paymentArcHeight * share * (1 - share));
+    }
+
+    private void Award()
+    {
+        if (services.Bridge.PlayerQuarn.OrNone() is { } pit)
+        {
+            GameEffects.Play(services.Context, GameEffects.Swallowed, pit.Transform.Position);
+            pit.AddPoints(entry_!.FoodValue);
+        }
+
+        if (entry_!.Item.Entry is { } product)
+            services.Money.AddMoney(product.MoneyType.Id, 1, -1, 0, "");
+        Release();
+        services.Context.events.Invoke<ResourceCollectedGlobalEvent>();
+    }
+
+    private void StopTween()
+    {
+        tween_?.Kill();
+        (tween_, isReleasing_) = (null, false);
+    }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using ObrelEngine;
+using ObrelEngine.Utils;
+using QuarnGameBase;
+using QuarnGameContent;
+using SpriteAtlasModule;
+using UIModule;
+
+namespace QuarnBuildingModule;
+
+/// <summary>A widget that follows a place in the level. It is set up and released again and again.</summary>
+public abstract class BaseMarkerController : DisposableList
+{
+    protected readonly Context context_;
+    protected readonly QuarnSettingsEntry? quarnSettings_;
+    protected FollowingMarkerData markerData_ = new();
+
+    /// <summary>Has an icon that stands still.</summary>
+    protected bool isStatic_;
+
+    private readonly IconsManager iconsManager_;
+    private readonly QuarnCameraController cameraController_;
+    private readonly FollowingMarkerHierarchy baseHierarchy_;
+    private bool isActive_;
+
+    protected BaseMarkerController(Context context, FollowingMarkerHierarchy hierarchy)
+    {
+        context_ = context;
+        baseHierarchy_ = hierarchy;
+        iconsManager_ = context.GetSharedObject<IconsManager>();
+        cameraController_ = context.GetSharedObject<QuarnCameraController>();
+        context.content!.GetSettings(out quarnSettings_);
+    }
+
+    /// <summary>Whoever holds the marker has to forget it: it will be somebody else's. Handlers are called once.</summary>
+    public event Action? Released;
+
+    public bool IsActive => isActive_;
+
+    public Vector3 TargetPosition => markerData_.GetTargetPosition();
+
+    internal FollowingMarkerHierarchy Widget => baseHierarchy_;
+
+    protected RectTransform Node => (RectTransform)baseHierarchy_.Transform;
+
+    protected Camera Camera => cameraController_.Camera!;
+
+    public void SetIcon(int iconId)
+    {
+        isStatic_ = iconId > 0;
+        if (isStatic_ && baseHierarchy_.StaticIcon.Exists())
+            iconsManager_.AssignIcon(iconId, baseHierarchy_.StaticIcon, null, null);
+    }
+
+    public void SetTextColor(string? hex)
+    {
+        if (!string.IsNullOrEmpty(hex))
+            baseHierarchy_.Text.Color = ReadColor(hex);
+    }
+
+    public void SetText(string text) => baseHierarchy_.Text.Text = text;
+
+    public void Setup(FollowingMarkerData data)
+    {
+        markerData_ = data;
+        isActive_ = true;
+        baseHierarchy_.SetActive(true);
+
+        // Until the camera has told it where to stand.
+        baseHierarchy_.Content.SetActive(false);
+        Measure();
+        OnSetup();
+    }
+
+    /// <summary>A second call does nothing.</summary>
+    public void Release()
+    {
+        if (!isActive_)
+            return;
+        isActive_ = false;
+        baseHierarchy_.SetActive(false);
+        var released = Released;
+        Released = null;
+        released.SafeInvoke();
+        OnRelease();
+    }
+
+    public void Update(int intersections)
+    {
+        if (isActive_)
+            SetupMarker();
+    }
+
+    /// <summary>Puts the widget where its place is seen now.</summary>
+    public virtual void SetupMarker()
+    {
+        var screen = SetPosition(TargetPosition);
+
+        // A place behind the camera would appear mirrored.
+        baseHierarchy_.Content.SetActive(screen.Z > 0);
+        MoveTo(screen);
+    }
+
+    /// <summary>Keeps the marker, but does not draw it.</summary>
+    internal void SetHidden(bool hidden) => baseHierarchy_.SetActive(isActive_ && !hidden);
+
+    /// <summary>Where the widget belongs: pixels, and the distance ahead of the camera.</summary>
+    protected virtual Vector3 SetPosition(Vector3 target) => Camera.WorldToScreen(target);
+
+    protected virtual void OnSetup()
+    {
+    }
+
+    protected virtual void OnRelease()
+    {
+    }
+
+    protected override void OnDispose()
+    {
+        if (baseHierarchy_.Exists())
+            EngineObject.Destroy(baseHierarchy_.SceneObject);
+    }
+
+    protected void MoveTo(Vector3 screen) => Node.Position = screen with { Z = 0 };
+
+    /// <summary>The widget's size in pixels changes with the window's.</summary>
+    protected void Measure() => markerData_.SetHalfIconSize(Node.PixelRect.Width / 2);
+
+    protected static Color ReadColor(string? hex)
+    {
+        try
+        {
+            return ColorUtils.HexToColor(hex);
+        }
+        catch (Exception exception) when (exception is FormatException or ArgumentException)
+        {
+            Exc.Report(ExcMap.RUNTIME_WARNING, $"A marker's colour is \"{hex}\", expected 6 or 8 hex digits");
+            return Color.White;
+        }
+    }
+}
+
+/// <summary>A marker with a widget from the template of <typeparamref name="T"/>.</summary>
+public abstract class BaseMarkerController<T> : BaseMarkerController where T : FollowingMarkerHierarchy
+{
+    protected readonly T hierarchy_;
+
+    protected BaseMarkerController(Context context) : base(context, AddWidget(context)) => hierarchy_ = (T)Widget;
+
+    /// <summary>Markers belong to the level, so they lie below windows and HUD.</summary>
+    private static T AddWidget(Context context) =>
+        CanvasUtils.AddWidget<T>(context, WidgetLayer.BottomWidget, silent: false)
+        ?? throw new InvalidOperationException($"A marker needs a main canvas and a template with {typeof(T).Name}.");
+}

@@ -1,0 +1,185 @@
+using System.Globalization;
+using System.Numerics;
+using QuarnGameBase;
+using Zeltrove;
+
+namespace QuarnBuildingModule;
+
+/// <summary>Stands at the picture's edge while its target is out of sight, and tells the way and the distance.</summary>
+public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHierarchy>
+{
+    /// <summary>Pixels at the top that no marker covers.</summary>
+    private const float topBand = 165;
+
+    private readonly ObjectPool<TargetMarkerController> pool_;
+    private readonly QuarnMobsManager mobsManager_;
+    private readonly PlayerBaseModule playerBaseModule_;
+
+    /// <summary>By tenths of a metre. The distance changes in most frames, and comes back to the same values.</summary>
+    private readonly Dictionary<int, string> distanceTexts_ = [];
+    private PlayerBase? watchedBase_;
+    private bool isVisible_;
+
+    public TargetMarkerController(ObjectPool<TargetMarkerController> pool, Context context) : base(context)
+    {
+        pool_ = pool;
+        mobsManager_ = context.GetSharedObject<QuarnMobsManager>();
+        playerBaseModule_ = context.GetSharedObject<PlayerBaseModule>();
+        AddDisposable(StopWatchingBase);
+    }
+
+    /// <summary>Its place at the edge, before it gave way to others.</summary>
+    public Vector3 OriginalPosition { get; private set; }
+
+    public int IntersectionsCount { get; set; }
+
+    /// <summary>How many parts of the HUD it has given way to.</summary>
+    public int AreasIntersectionsCount { get; set; }
+
+    /// <summary>The target is out of sight, so the marker shows.</summary>
+    public bool IsVisible => isVisible_;
+
+    /// <summary>In pixels.</summary>
+    public Rect Square
+    {
+        get
+        {
+            var half = markerData_.HalfIconSize;
+            return new Rect(Node.Position.X - half, Node.Position.Y - half, 2 * half, 2 * half);
+        }
+    }
+
+    public void SetIconColor(string? hex)
+    {
+        if (hierarchy_.SpinningIcon.Exists())
+            hierarchy_.SpinningIcon.Color = ReadColor(hex);
+    }
+
+    public override void SetupMarker()
+    {
+        Measure();
+        var screen = SetPosition(TargetPosition);
+        hierarchy_.Content.SetActive(isVisible_);
+        if (!isVisible_)
+            return;
+
+        ShowDistance();
+        MoveTo(screen);
+        OriginalPosition = screen;
+        TurnArrow();
+    }
+
+    /// <summary>Keeps this many markers' heights away from the upper and the lower edge.</summary>
+    public void CalculatePositionsWithIntersections(int count)
+    {
+        if (count > 0)
+            MoveTo(ClampToPicture(Node.Position, 2 * markerData_.HalfIconSize * count));
+    }
+
+    /// <summary>Moves up or down, towards the middle of the picture, until none of the areas covers it.</summary>
+    internal void LeaveAreas(List<Rect> areas)
+    {
+        var half = markerData_.HalfIconSize;
+        var goesUp = Node.Position.Y < Screen.Height / 2f;
+
+        // It only moves one way, so it meets each area once at most.
+        for (var round = 0; round < areas.Count && FindCover(areas) is { } area; round++)
+        {
+            MoveTo(Node.Position with { Y = goesUp ? area.Top + half + 1 : area.Y - half - 1 });
+            AreasIntersectionsCount++;
+        }
+
+        TurnArrow();
+    }
+
+    /// <summary>Edges that only touch don't count.</summary>
+    internal bool Overlaps(Rect other)
+    {
+        var own = Square;
+        return own.Right > other.X && other.Right > own.X && own.Top > other.Y && other.Top > own.Y;
+    }
+
+    /// <summary>Zero while the target is in the picture.</summary>
+    protected override Vector3 SetPosition(Vector3 target)
+    {
+        var place = GetValidTargetPosition(target);
+        isVisible_ = Camera.WorldToViewport(place) is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+        return isVisible_ ? ClampToPicture(Camera.WorldToScreen(place), 0) : Vector3.Zero;
+    }
+
+    protected override void OnSetup()
+    {
+        isVisible_ = false;
+        hierarchy_.Slider.OrNone()?.SceneObject.SetActive(markerData_.hasHpBar);
+        watchedBase_ = playerBaseModule_.PlayerBase.OrNone();
+        if (watchedBase_ is null)
+            return;
+        watchedBase_.OnHPChanged += OnHpChanged;
+        OnHpChanged(watchedBase_.CurrentDurability, watchedBase_.MaxDurability);
+    }
+
+    protected override void OnRelease()
+    {
+        StopWatchingBase();
+        pool_.Release(this);
+    }
+
+    private Rect? FindCover(List<Rect> areas)
+    {
+        foreach (var area in areas)
+            if (Overlaps(area))
+                return area;
+        return null;
+    }
+
+    /// <summary>In a window that is too small for both limits, the upper one holds.</summary>
+    private Vector3 ClampToPicture(Vector3 screen, float inset)
+    {
+        var half = markerData_.HalfIconSize;
+        return screen with
+        {
+            X = MathF.Min(MathF.Max(screen.X, half), Screen.Width - half),
+            Y = MathF.Min(MathF.Max(screen.Y, half + inset), Screen.Height - topBand - half - inset),
+        };
+    }
+
+    /// <summary>A place behind the camera is brought just in front of it, where it is not mirrored.</summary>
+    private Vector3 GetValidTargetPosition(Vector3 target)
+    {
+        var forward = Camera.Transform.Forward;
+        var ahead = Vector3.Dot(target - Camera.Transform.Position, forward);
+        return ahead > 0 ? target : target - forward * ahead * 1.01f;
+    }
+
+    private void TurnArrow()
+    {
+        if (hierarchy_.SpinningIcon.OrNone()?.Transform is not { } arrow)
+            return;
+        var way = Camera.WorldToScreen(GetValidTargetPosition(TargetPosition)) - Node.Position;
+        arrow.LocalEulerAngles = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - 90);
+    }
+
+    private void ShowDistance()
+    {
+        if (mobsManager_.PlayerTransform is not { } player)
+            return;
+        var metres = Vector3.Distance(player.Position, TargetPosition) * (quarnSettings_?.MetersModifier ?? 1);
+        var tenths = (int)MathF.Round(metres * 10);
+        if (!distanceTexts_.TryGetValue(tenths, out var text))
+            distanceTexts_.Add(tenths, text = (tenths / 10f).ToString("F1", CultureInfo.InvariantCulture) + "m");
+        SetText(text);
+    }
+
+    private void OnHpChanged(int current, int max)
+    {
+        if (markerData_.hasHpBar && max > 0 && hierarchy_.Slider.Exists())
+            hierarchy_.Slider.Value = (float)current / max;
+    }
+
+    private void StopWatchingBase()
+    {
+        if (watchedBase_ is not null)
+            watchedBase_.OnHPChanged -= OnHpChanged;
+        watchedBase_ = null;
+    }
+}

@@ -1,0 +1,8 @@
+namespace QuarnBuildingModule;
+
+/// <summary>The template of a marker at the picture's edge.</summary>
+public sealed class TargetMarkerHierarchy : FollowingMarkerHierarchy
+{
+    /// <summary>The health bar.</summary>
+    [Stored] public Slider? Slider = null;
+}

@@ -1,0 +1,8 @@
+namespace QuarnGameBase;
+
+/// <summary>Leads from an enemy's collider to its model.</summary>
+[Placeholder("enemies")]
+public sealed class EnemyMobHierarchy : Component
+{
+    public EnemyMobModel MobModel = null!;
+}

@@ -1,0 +1,123 @@
+using MoneySharedLogic;
+using ObjectsInteractionsContentModule;
+using QuarnBuildingModule;
+using QuarnGameBase;
+using SpriteAtlasModule;
+
+namespace ObjectsInteractionsModule;
+
+/// <summary>A place that takes the player's money, one unit at a time, while he stands on it. What was paid is lost with the level.</summary>
+public class BasePurchasePointInteractiveObject(Context context, int id, InteractiveObjectsTypesEnum type)
+    : InteractiveObject<ObjectInteractionComponent>(context, id, type)
+{
+    private const int ticksPerPayment = 5;
+
+    private readonly QuarnMoneyManager moneyManager_ = context.GetSharedObject<QuarnMoneyManager>();
+    private readonly MarkersManager markersManager_ = context.GetSharedObject<MarkersManager>();
+    private ProductionItemsEntry? prodEntry_;
+
+    /// <summary>The spawn row whose items show the payment; none if the level scatters no such items.</summary>
+    private int? paymentRow_;
+    private int moneySpent_;
+    private int timeStanding_;
+
+    /// <summary>Kept when the player leaves, so his next visit may pay at its first tick.</summary>
+    private int timeToCollect_;
+
+    /// <summary>None until the plot is active, and after the marker was released by whoever.</summary>
+    public BuildingMarkerController? BaseMarkerController { get; private set; }
+
+    public int MoneySpent => moneySpent_;
+
+    public int MoneyLeft => Entry.Price - moneySpent_;
+
+    /// <summary>Takes one unit, if the player has one, and buys with the last.</summary>
+    public bool TryCollect()
+    {
+        var money = Entry.MoneyType.Id;
+        if (currentInteractor_ is null || MoneyUtils.GetValue(modelManager_, money) <= 0 || !moneyManager_.SpendMoney(money, 1, Id, 0, ""))
+            return false;
+        moneySpent_++;
+        UpdateMarkerText();
+        if (Hierarchy.PricePlates.Exists())
+            Hierarchy.PricePlates.Filled = moneySpent_ * Hierarchy.PricePlates.Length / Math.Max(1, Entry.Price);
+        if (MoneyLeft <= 0)
+            Purchase();
+        return true;
+    }
+
+    public void UpdateMarkerText() =>
+        BaseMarkerController?.SetText($"{MoneyUtils.FormatNumber(moneySpent_)}/{MoneyUtils.FormatNumber(Entry.Price)}");
+
+    public void UpdateLevelTitle()
+    {
+        if (Hierarchy.NameLabel.Exists() && TypeEntry is not null)
+            Hierarchy.NameLabel.Text = TypeEntry.SignText;
+    }
+
+    protected virtual void Initialize()
+    {
+    }
+
+    protected virtual void Purchase()
+    {
+    }
+
+    protected override void OnInit()
+    {
+        isInteractableWithPlayerOnly_ = true;
+        prodEntry_ = objectsInteractionsManager_.FindPrductionItemByMoenyType(Entry.MoneyType.Id);
+        paymentRow_ = context_.GetSharedObject<QuarnLevelsProvider>().CurrentLevel!.ResourcesToSpawn
+            .FirstOrDefault(row => prodEntry_ is not null && row.Resource.Entry?.Item.Id == prodEntry_.Id)?.Id;
+        if (TypeEntry is { Icon.Id: > 0 and var icon } && Hierarchy.Icon.Exists())
+            context_.GetSharedObject<IconsManager>().AssignIcon(icon, Hierarchy.Icon, null, null);
+        if (Status == InteractiveObjectStatus.Completed)
+            RemoveInteractiveZones();
+        Initialize();
+        SetActive(Status == InteractiveObjectStatus.Active);
+    }
+
+    protected override void OnSetActive(bool value)
+    {
+        if (!value)
+            return;
+        if (BaseMarkerController is null)
+            AddMarker();
+
+        // Or a plot that opens under the pit would seem broken.
+        BaseMarkerController!.SetPale(hasInteractorBeforeActivation_);
+    }
+
+    protected override void OnEachTick()
+    {
+        if (currentInteractor_ is not { IsPlayer: true } player)
+            return;
+        if (player.IsStanding())
+            timeStanding_++;
+        else
+            Reset();
+        if (++timeToCollect_ < ticksPerPayment)
+            return;
+
+        timeToCollect_ = 0;
+        if (TryCollect() && MoneyLeft > 0 && timeStanding_ >= (TypeEntry?.Delay ?? 0) && paymentRow_ is { } row && player.Transform is { } pit)
+            objectsInteractionsManager_.SpawnResourceObject(row, pit.Position, Position);
+    }
+
+    protected override void Reset()
+    {
+        timeStanding_ = 0;
+        hasInteractorBeforeActivation_ = false;
+        BaseMarkerController?.SetPale(false);
+    }
+
+    protected override void OnParentDispose() => BaseMarkerController?.Release();
+
+    private void AddMarker()
+    {
+        var place = Hierarchy.MarkerAnchor.OrNone()?.Position ?? Position;
+        BaseMarkerController = markersManager_.AddBuildingMarker(prodEntry_?.Icon.Id ?? 0, Id, place, null, Entry.MoneyType.Entry?.TextColor);
+        BaseMarkerController.Released += () => BaseMarkerController = null;
+        UpdateMarkerText();
+    }
+}

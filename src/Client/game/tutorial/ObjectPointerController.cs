@@ -1,0 +1,61 @@
+using System.Diagnostics.CodeAnalysis;
+using ObrelEngine;
+using ObrelEngine.Infrastructure;
+
+/// <summary>An arrow that bobs over its target and follows it along the ground.</summary>
+public sealed class ObjectPointerController : IDisposable
+{
+    private const float lowest = 2;
+    private const float highest = 3;
+    private const float halfBobSeconds = 0.5f;
+
+    public readonly ObjectPointerHierrachy Hierrachy;
+
+    private readonly Transform target_;
+    private readonly Action<ObjectPointerController> lostTargetAction_;
+    private readonly IDisposable frames_;
+
+    public ObjectPointerController(
+        Context context, ObjectPointerHierrachy hierarchy, Transform target, Action<ObjectPointerController> lostTargetAction)
+    {
+        Hierrachy = hierarchy;
+        target_ = target;
+        lostTargetAction_ = lostTargetAction;
+        frames_ = context.events.Subscribe<EngineUpdateEvent>(UpdatePosition);
+        PlayAnimation();
+        UpdatePosition();
+    }
+
+    public static bool CanPointAt([NotNullWhen(true)] Transform? target) => target.Exists() && target.SceneObject.ActiveInHierarchy;
+
+    public void PlayAnimation()
+    {
+        var arrow = Hierrachy.Arrow;
+        Tween.KillTarget(arrow);
+
+        // Each loop begins where the first one began, so that has to be where a loop ends.
+        arrow.LocalPosition = arrow.LocalPosition with { Y = highest };
+        new Sequence(arrow)
+            .Append(arrow.LocalMoveTo(Axis.Y, lowest, halfBobSeconds).With(Ease.InOutSine))
+            .Append(arrow.LocalMoveTo(Axis.Y, highest, halfBobSeconds).With(Ease.InOutSine))
+            .Loops(-1);
+    }
+
+    public void UpdatePosition()
+    {
+        if (CanPointAt(target_) && Hierrachy.Exists())
+        {
+            Hierrachy.Transform.Position = target_.Position with { Y = Hierrachy.Transform.Position.Y };
+            return;
+        }
+
+        Tween.KillTarget(Hierrachy.Arrow);
+        lostTargetAction_.SafeInvoke(this);
+    }
+
+    public void Dispose()
+    {
+        frames_.Dispose();
+        Tween.KillTarget(Hierrachy.Arrow);
+    }
+}

@@ -1,0 +1,41 @@
+/// <summary>Owns the arrows over things. An arrow goes with its thing, at the latest with its level.</summary>
+public sealed class ObjectPointerManager : SharedObjectWithDisposeFlagCheck
+{
+    private readonly Dictionary<Transform, ObjectPointerController> pointerMap_ = [];
+    private TemplateHolder? templateHolder_;
+
+    /// <summary>What has an arrow over it.</summary>
+    public IReadOnlyCollection<Transform> Targets => pointerMap_.Keys;
+
+    /// <summary>Nothing for a target that is not to be seen, or has its arrow.</summary>
+    public void AddPointerToObject(Transform? target)
+    {
+        if (!ObjectPointerController.CanPointAt(target) || pointerMap_.ContainsKey(target))
+            return;
+        templateHolder_ = templateHolder_.OrNone() ?? Scenes.FindFirst<TemplateHolder>();
+        if (templateHolder_?.ObjectPointerHierrachy.OrNone() is not { } template)
+            return;
+        pointerMap_.Add(target, new ObjectPointerController(
+            context, EngineObject.Instantiate(template), target, _ => RemovePointerOnTarget(target)));
+    }
+
+    public void RemovePointerOnTarget(Transform target)
+    {
+        if (!pointerMap_.Remove(target, out var pointer))
+            return;
+        pointer.Dispose();
+        if (pointer.Hierrachy.Exists())
+            EngineObject.Destroy(pointer.Hierrachy.SceneObject);
+    }
+
+    protected override void Initialize() =>
+        Subscribe(GetSharedObject<ScenesManager>().OnSceneLoaded, RemoveAllPointers, SceneLoadedOrder.Pointers);
+
+    protected override void OnDispose() => RemoveAllPointers();
+
+    private void RemoveAllPointers()
+    {
+        foreach (var target in pointerMap_.Keys.ToArray())
+            RemovePointerOnTarget(target);
+    }
+}

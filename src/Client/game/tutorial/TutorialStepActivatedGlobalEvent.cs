@@ -1,0 +1,16 @@
+/// <summary>The tutorial has something to say.</summary>
+public sealed class TutorialStepActivatedGlobalEvent : GlobalEvent
+{
+    public static TutorialStepActivatedGlobalEventArgs Args = new();
+
+    [ResetsStatics]
+    private static void ResetStatics() => Args = new();
+
+    public sealed record TutorialStepActivatedGlobalEventArgs
+    {
+        public bool NeedMessage { get; init; }
+
+        /// <summary>In the player's language.</summary>
+        public string TutorialMessage { get; init; } = "";
+    }
+}
