@@ -86,6 +86,9 @@ public static class Vector3Utils
 
     public static float GetDistance(Vector3 from, Vector3 to) => Vector3.Distance(from, to);
 
+    /// <summary>Without regard to height.</summary>
+    public static float GroundDistanceSquared(Vector3 from, Vector3 to) => Vector3.DistanceSquared(from, to with { Y = from.Y });
+
     public static bool CheckIfWithinDistance(Vector3 position, Vector3 target, float distance) =>
         Vector3.DistanceSquared(position, target) <= distance * distance;
 

@@ -20,7 +20,10 @@ internal static class BuildingParts
         var target = new SceneObject("Base");
         target.Transform.LocalPosition = Level.OnGround(level.Source.Base);
         scene.Add(target);
-        float height = AddModel(level, "base", target.Transform, default, excluded);
+        var model = level.Models.Build("base", target.Transform);
+        float height = MakeSolid(level, model, default);
+        if (model != null)
+            excluded.Add(model.GetComponent<MeshRenderer>()!);
         return target.AddComponent<PlayerBase>(component =>
         {
             component._hitPoint = Level.AddPoint("Hit point", target.Transform, new Vector3(0, height / 2, 0));
@@ -56,12 +59,13 @@ internal static class BuildingParts
         for (int grade = 1; grade <= GradesOf(level, kind.Key); grade++)
         {
             var shown = new SceneObject($"Grade {grade}", target.Transform);
+            var plates = new List<SceneObject>();
             foreach (var piece in pieces)
-                height = AddModel(level, ModelOf(place.Kind, grade), shown.Transform, piece, null);
+                height = MakeSolid(level, level.Models.BuildInPlates(ModelOf(place.Kind, grade), shown.Transform, plates), piece);
             if (shown.Transform.ChildCount > 0 && shown.Transform.GetChild(0).Find("head") is { } head)
                 heads.Add(head);
             shown.SetActive(grade == 1 && place.Stands);
-            grades.Add(new BuildingGradeObjects { ObjectsToActivate = [shown] });
+            grades.Add(new BuildingGradeObjects { ObjectsToActivate = [shown], AnimatedObjects = [.. plates.OrderBy(plate => plate.Transform.Position.Y)] });
         }
 
         foundation.SetActive(!place.Stands);
@@ -99,16 +103,15 @@ internal static class BuildingParts
             piece.HitPoint = Level.AddPoint("Hit point", segment.Transform, new Vector3(0, height / 2, 0)));
     }
 
-    /// <summary>Answers how high the model is.</summary>
-    private static float AddModel(Level level, string name, Transform parent, Vector3 position, List<MeshRenderer>? renderers)
+    /// <summary>Puts a model in its place, gives it a collider, and answers how high it is.</summary>
+    private static float MakeSolid(Level level, SceneObject? built, Vector3 position)
     {
-        if (level.Models.Find(name) is not { } model || level.Models.Build(name, parent) is not { } built)
+        if (built == null || level.Models.Find(built.Name) is not { } model)
             return 0;
         built.Transform.LocalPosition = position;
         float height = Plate.Of(model).Max(plate => plate.Top);
         var solid = built.AddComponent<CylinderCollider>();
         (solid.Radius, solid.Height, solid.Center) = (model.Piles[0].Radii.Max(), height, new Vector3(0, height / 2, 0));
-        renderers?.Add(built.GetComponent<MeshRenderer>()!);
         return height;
     }
 }

@@ -26,14 +26,14 @@ internal sealed record Level(SourceRow Row, LevelSource Source, GraphicsBundle B
     public static Vector3 OnGround(Vector2 place, float height = 0) => new(place.X, height, place.Y);
 
     /// <summary>Shows a mesh that lies on the ground and is open where the ground is.</summary>
-    public MeshRenderer AddFlat(string name, Transform? parent, Vector3 position, Mesh mesh)
+    public MeshRenderer AddFlat(string name, Transform? parent, Vector3 position, Mesh? mesh)
     {
         var shown = Add(name, parent, position, mesh, Bundle.Flat);
         shown.CastsShadows = false;
         return shown;
     }
 
-    public static MeshRenderer Add(string name, Transform? parent, Vector3 position, Mesh mesh, Material material)
+    public static MeshRenderer Add(string name, Transform? parent, Vector3 position, Mesh? mesh, Material material)
     {
         var shown = new SceneObject(name, parent).AddComponent<MeshRenderer>();
         shown.Transform.LocalPosition = position;

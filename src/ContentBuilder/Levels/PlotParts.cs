@@ -1,13 +1,13 @@
+using System.Globalization;
 using System.Numerics;
 using ObjectsInteractionsModule;
 using Quarn.ContentBuilder.Bundles;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Shapes;
-using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>Places where the player pays for buildings.</summary>
+/// <summary>Places where the player pays for buildings. Their prices stay in the tables: the game reads them there.</summary>
 internal static class PlotParts
 {
     private const float DiscHeight = 0.02f;
@@ -17,7 +17,7 @@ internal static class PlotParts
         var plots = new Dictionary<string, ObjectInteractionComponent>();
         foreach (var (id, place) in level.Source.Plots)
         {
-            if (level.Sources.Tables.Find("interactive_objects", id) is not { } row || !buildings.TryGetValue(place.Building, out var building))
+            if (!int.TryParse(id, CultureInfo.InvariantCulture, out int entryId) || !buildings.TryGetValue(place.Building, out var building))
                 continue;
             var plot = new SceneObject($"Plot {id}") { Layer = SceneLayers.InteractiveObject };
             plot.Transform.LocalPosition = Level.OnGround(place.Place);
@@ -25,13 +25,15 @@ internal static class PlotParts
 
             // What is seen comes first: the tutorial points at it. The zone stays outside, or a plot that opens under the pit would take money at once.
             var view = new SceneObject("View", plot.Transform) { Layer = SceneLayers.InteractiveObject };
-            excluded.Add(AddView(level, view, row, level.Source.Buildings[place.Building].Kind));
+            excluded.Add(AddView(level, view, level.Source.Buildings[place.Building].Kind));
             var blocker = place.After == null ? null : plots.GetValueOrDefault(place.After);
             view.SetActive(blocker == null);
             plots.Add(id, plot.AddComponent<ObjectInteractionComponent>(component =>
             {
                 component.Object = view;
-                component.EntryId = row.Id;
+                component.EntryId = entryId;
+                component.PriceRing = AddPriceRing(level, view);
+                component.MarkerAnchor = Level.AddPoint("Marker", plot.Transform, new Vector3(0, 0, -MarkShapes.PlotRadius));
                 component.Building = building.Component;
                 component.BlockerObjects = blocker == null ? [] : [blocker];
                 component.InteractiveZones = [AddZone(plot, component)];
@@ -39,29 +41,23 @@ internal static class PlotParts
         }
     }
 
-    private static MeshRenderer AddView(Level level, SceneObject view, SourceRow row, string kind)
+    private static MeshRenderer AddView(Level level, SceneObject view, string kind)
     {
         var disc = level.AddFlat("Disc", view.Transform, new Vector3(0, DiscHeight, 0), level.Bundle.Get("plot " + kind, () => MarkShapes.Plot(OutlineOf(level, kind), GroundParts.LineHeight)));
         disc.SceneObject.Layer = SceneLayers.InteractiveObject;
-
-        int price = Math.Max(row.Int("price"), 1);
-        string money = row["money_type"];
-        var look = money is "RedSphere" or "2" ? Palette.Ember : Palette.Moss;
-        var ring = new SceneObject("Price", view.Transform) { Layer = SceneLayers.InteractiveObject };
-        ring.Transform.LocalPosition = new Vector3(0, DiscHeight + GroundParts.LineHeight, 0);
-        ring.AddComponent<PlateCounter>(counter =>
-        {
-            counter.full = level.Bundle.Get($"paid {money} {price}", () => MarkShapes.PricePlate(price, look.Edge));
-            counter.empty = level.Bundle.Get($"price {money} {price}", () => MarkShapes.PricePlate(price, look.Top));
-            counter.plates = new MeshRenderer[price];
-            for (int i = 0; i < price; i++)
-            {
-                var plate = counter.plates[i] = level.AddFlat($"Plate {i + 1}", ring.Transform, default, counter.empty);
-                plate.SceneObject.Layer = SceneLayers.InteractiveObject;
-                plate.Transform.EulerAngles = new Vector3(0, (i + 0.5f) * 360 / price, 0);
-            }
-        });
         return disc;
+    }
+
+    private static PriceRing AddPriceRing(Level level, SceneObject view)
+    {
+        var plates = level.AddFlat("Price", view.Transform, new Vector3(0, DiscHeight + GroundParts.LineHeight, 0), null);
+        plates.SceneObject.Layer = SceneLayers.InteractiveObject;
+        return plates.SceneObject.AddComponent<PriceRing>(ring =>
+        {
+            ring.view = plates;
+            ring.paidColors = [Palette.Moss.Edge, Palette.Ember.Edge];
+            ring.openColors = [Palette.Moss.Top, Palette.Ember.Top];
+        });
     }
 
     /// <summary>The building's own outline, as it looks from above; round parts would not tell one from the other.</summary>

@@ -10,6 +10,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
     /// <summary>Things are put down at this height, so their middle lies so much above the ground.</summary>
     public const float ItemPivot = 0.4f;
 
+    private const float PaymentShare = 0.8f;
     private const float StalkRadius = 0.25f;
     private const float StalkDepth = 12;
 
@@ -65,6 +66,40 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         AddAnchors(model, root, []);
         return root;
     }
+
+    /// <summary>Like <see cref="Build"/>, but each plate is an object of its own, so that they can come one by one.</summary>
+    /// <param name="plates">Gets them, from below.</param>
+    public SceneObject? BuildInPlates(string name, Transform parent, List<SceneObject> plates)
+    {
+        if (Find(name) is not { } model)
+            return null;
+        var root = new SceneObject(name, parent);
+        foreach (var (index, plate) in Plate.Of(model).Index())
+        {
+            var holder = plate.Node == null ? root.Transform : root.Transform.Find(plate.Node) ?? AddNode(plate.Node, root.Transform, plate);
+            var node = AddNode($"plate {index}", holder, plate).SceneObject;
+            Show(node, bundle.Get($"{name} {index}", () => MeshOf([plate], plate.Middle)));
+            plates.Add(node);
+        }
+
+        if (model.Root)
+            AddStalk(root, Palette.Find(model.Colours)!.Value.Edge);
+        return root;
+
+        Transform AddNode(string nodeName, Transform holder, Plate plate)
+        {
+            var node = new SceneObject(nodeName, holder).Transform;
+            node.LocalPosition = holder == root.Transform ? plate.Middle : plate.Middle - holder.LocalPosition;
+            return node;
+        }
+    }
+
+    /// <summary>The lowest plate of a thing, smaller: what flies to a plot for it.</summary>
+    public Mesh PaymentMeshOf(string name) => bundle.Get(name + " payment", () =>
+    {
+        var plate = Plate.Of(Find(name)!).First(plate => plate.Look != Palette.Foot);
+        return MeshOf([plate with { Outline = Array.ConvertAll(plate.Outline, point => point * PaymentShare) }], plate.Middle);
+    });
 
     private static Mesh MeshOf(IEnumerable<Plate> plates, Vector3 origin)
     {

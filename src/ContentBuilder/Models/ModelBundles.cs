@@ -31,8 +31,10 @@ internal static class ModelBundles
     private static SceneObject? BuildItem(SourceRow row, ModelBuilder models)
     {
         var item = models.BuildItem(row["bundle"]);
-        if (item != null)
-            MakeSwallowable(item, (ProductionItemsEnum)row.Id);
+        if (item == null)
+            return null;
+        MakeSwallowable(item, (ProductionItemsEnum)row.Id);
+        item.GetComponent<ResourceItem>()!.PaymentMesh = models.PaymentMeshOf(row["bundle"]);
         return item;
     }
 

@@ -2,13 +2,10 @@ using System.Numerics;
 
 namespace Quarn.ContentBuilder.Shapes;
 
-/// <summary>What is drawn on the ground: places for buildings, and what they cost.</summary>
+/// <summary>What is drawn on the ground: places for buildings.</summary>
 internal static class MarkShapes
 {
     public const float PlotRadius = 1.25f;
-
-    private const float PlateInner = 0.9f;
-    private const float PlateOuter = 1.16f;
 
     /// <summary>Three thin rings.</summary>
     public static Mesh Foundation(float radius)
@@ -27,12 +24,5 @@ internal static class MarkShapes
         foreach (float radius in (float[])[0.64f, 0.34f])
             plot.AddRing(outline(radius - 0.045f), outline(radius + 0.045f), lineHeight, Palette.Own.Edge);
         return plot.ToMesh("Plot");
-    }
-
-    /// <summary>One plate of a price; it lies ahead of the plot's middle.</summary>
-    public static Mesh PricePlate(int price, Color32 color)
-    {
-        float half = (360f / price - (price > 10 ? 6 : 8)) / 2;
-        return new PlateMesh().AddArc(PlateInner, PlateOuter, 90 - half, 90 + half, 0, color).ToMesh("Price");
     }
 }

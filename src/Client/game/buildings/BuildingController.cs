@@ -69,11 +69,11 @@ public class BuildingController : DisposableList, IEnemyTarget
     {
         if (LookIndex >= 0 && hierarchy_.GradesObjects[LookIndex] is { } look)
             PlateRise.Play(look.AnimatedObjects);
-        if (hierarchy_ is ComplexBuildingComponent complex)
+        if (hierarchy_.OrNone() is ComplexBuildingComponent complex)
             foreach (var segment in complex.Segments)
-                GameEffects.Play(context_, GameEffects.Built, segment.Transform.Position);
+                GameEffects.Play(context_, GameEffects.Built, segment.Transform.Position, source: this);
         else
-            GameEffects.Play(context_, GameEffects.Built, hierarchy_.Transform.Position);
+            GameEffects.Play(context_, GameEffects.Built, hierarchy_.Transform.Position, source: this);
     }
 
     public void SetDamage(int damage)

@@ -28,7 +28,7 @@ public sealed class ProductionItemController : ProductionItem
 
     public Transform? CurrentAnchor => item_.OrNone()?.Transform.Parent;
 
-    public ProductionItemsEnum Type => item_?.Type ?? ProductionItemsEnum.None;
+    public ProductionItemsEnum Type => item_.OrNone()?.Type ?? ProductionItemsEnum.None;
 
     public override void SetAcnhor(ItemAnchorSettings settings)
     {

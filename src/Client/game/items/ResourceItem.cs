@@ -23,7 +23,7 @@ public sealed class ResourceItem : PortableItem
     /// <param name="asPayment">In the look of <see cref="PaymentMesh"/>.</param>
     internal void Show(bool isSolid, bool asPayment = false)
     {
-        ownMesh_ ??= Renderer.Mesh;
+        ownMesh_ = ownMesh_.OrNone() ?? Renderer.Mesh;
         Renderer.Mesh = asPayment && PaymentMesh.Exists() ? PaymentMesh : ownMesh_;
         Transform.LocalRotation = Quaternion.Identity;
         Transform.LocalScale = Vector3.One;

@@ -37,22 +37,20 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
     public QuarnResourceEntry? Entry => entry_;
 
     /// <summary>None while it loads, and after its level.</summary>
-    public Transform? Transform => Item?.Transform;
+    public Transform? Transform => item_.OrNone()?.Transform;
 
-    public Transform? NextItemAnchor => Item?.NextItemAnchor;
+    public Transform? NextItemAnchor => item_.OrNone()?.NextItemAnchor;
 
-    public Transform? CurrentAnchor => Transform?.Parent;
+    public Transform? CurrentAnchor => Transform.OrNone()?.Parent;
 
-    public ProductionItemsEnum Type => Item?.Type ?? ProductionItemsEnum.None;
+    public ProductionItemsEnum Type => item_.OrNone()?.Type ?? ProductionItemsEnum.None;
 
-    public MeshRenderer? Mesh => Item?.Renderer;
+    public MeshRenderer? Mesh => item_.OrNone()?.Renderer;
 
     /// <summary>The pit has reached the level that this thing asks for. What really falls in is decided by its size.</summary>
     public bool IsGatherable => services.Bridge.PlayerQuarn.OrNone()?.Level >= entry_?.Level;
 
-    private ResourceItem? Item => item_.OrNone();
-
-    public Bounds GetBounds() => Mesh?.Bounds ?? default;
+    public Bounds GetBounds() => Mesh.OrNone()?.Bounds ?? default;
 
     /// <param name="onLoadedCallback">Not called for a thing of the scene.</param>
     /// <param name="hierarchy">The thing in the scene. Without it, one is made from the bundle of the row.</param>
@@ -76,7 +74,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
 
     public override void SetPosition(ItemAnchorSettings settings)
     {
-        if (Item is not { } item)
+        if (item_.OrNone() is not { } item)
             return;
         StopTween();
         item.Transform.LocalPosition = settings.StartPosition;
@@ -86,7 +84,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
 
     public override void SetAcnhor(ItemAnchorSettings settings)
     {
-        if (Item is not { } item || settings.MoneyAnimationType == MoneyAnimationType.Spawn)
+        if (item_.OrNone() is not { } item || settings.MoneyAnimationType == MoneyAnimationType.Spawn)
             return;
         StopTween();
         (isActive_, isReleased_, isReleasing_) = (false, false, settings.IsReleasing);
@@ -118,7 +116,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
         base.Release();
         StopTween();
         isActive_ = false;
-        Item?.SceneObject.SetActive(false);
+        item_.OrNone()?.SceneObject.SetActive(false);
         if (isReleased_)
             return;
         isReleased_ = true;
@@ -130,7 +128,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
         Release();
         isDisposed_ = true;
         if (pool is not null)
-            EngineObject.Destroy(Item?.SceneObject);
+            EngineObject.Destroy(item_.OrNone()?.SceneObject);
         item_ = null;
     }
 
@@ -147,7 +145,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
         var shrinking = item.Transform.ScaleTo(0, shrinkSeconds).With(Ease.InCirc);
 
         // The large things of the scene shrink where they are.
-        if (pool is null || settings.Anchor is not { } player)
+        if (pool is null || settings.Anchor.OrNone() is not { } player)
             return shrinking;
         velocity_ = Vector3.Zero;
         return shrinking.OnUpdate(() => Follow(item.Transform, player));
@@ -181,7 +179,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
     {
         if (services.Bridge.PlayerQuarn.OrNone() is { } pit)
         {
-            GameEffects.Play(services.Context, GameEffects.Swallowed, pit.Transform.Position);
+            GameEffects.Play(services.Context, GameEffects.Swallowed, pit.Transform.Position, pit.QuarnScale);
             pit.AddPoints(entry_!.FoodValue);
         }
 

@@ -49,7 +49,7 @@ public abstract class BaseMarkerController : DisposableList
     {
         isStatic_ = iconId > 0;
         if (isStatic_ && baseHierarchy_.StaticIcon.Exists())
-            iconsManager_.AssignIcon(iconId, baseHierarchy_.StaticIcon, null, null);
+            iconsManager_.AssignIcon(iconId, baseHierarchy_.StaticIcon);
     }
 
     public void SetTextColor(string? hex)

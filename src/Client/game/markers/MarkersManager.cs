@@ -86,14 +86,14 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
     {
         LeaveCamera();
         cameraMover_ = cameraController_.CameraMover;
-        if (cameraMover_ is not null)
+        if (cameraMover_.Exists())
             cameraMover_.OnCameraMoved += UpdateVisibleMarkers;
         hud_ = Scenes.FindFirst<MainCanvas>(includeInactive: true)?.GetParent(WidgetLayer.MiddleWidget);
     }
 
     private void LeaveCamera()
     {
-        if (cameraMover_ is not null)
+        if (cameraMover_.Exists())
             cameraMover_.OnCameraMoved -= UpdateVisibleMarkers;
         cameraMover_ = null;
     }

@@ -111,8 +111,8 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
     {
         isVisible_ = false;
         hierarchy_.Slider.OrNone()?.SceneObject.SetActive(markerData_.hasHpBar);
-        watchedBase_ = playerBaseModule_.PlayerBase.OrNone();
-        if (watchedBase_ is null)
+        watchedBase_ = playerBaseModule_.PlayerBase;
+        if (!watchedBase_.Exists())
             return;
         watchedBase_.OnHPChanged += OnHpChanged;
         OnHpChanged(watchedBase_.CurrentDurability, watchedBase_.MaxDurability);
@@ -161,7 +161,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
 
     private void ShowDistance()
     {
-        if (mobsManager_.PlayerTransform is not { } player)
+        if (mobsManager_.PlayerTransform.OrNone() is not { } player)
             return;
         var metres = Vector3.Distance(player.Position, TargetPosition) * (quarnSettings_?.MetersModifier ?? 1);
         var tenths = (int)MathF.Round(metres * 10);
@@ -178,7 +178,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
 
     private void StopWatchingBase()
     {
-        if (watchedBase_ is not null)
+        if (watchedBase_.Exists())
             watchedBase_.OnHPChanged -= OnHpChanged;
         watchedBase_ = null;
     }

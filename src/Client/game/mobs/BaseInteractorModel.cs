@@ -1,11 +1,8 @@
-using MobGraphics;
-
 namespace ObjectsInteractionsModule;
 
 /// <summary>A mob that can meet interactive objects: the pit, which is an object of the scene, or a figure with a view of its own.</summary>
 public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractorModel, IMobInteractionComponent>
 {
-    public readonly MobViewController? MobViewController;
     public readonly int MobId;
     public readonly Context Context;
     public MobInteractionsController? MobInteractionsController;
@@ -15,7 +12,6 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
     public BaseInteractorModel(MobGenerationArgs args)
     {
         IsPlayer = args.IsPlayer;
-        MobViewController = args.MobViewController;
         Context = args.Context;
         MobId = args.Id;
         if (string.IsNullOrEmpty(args.SceneName))
@@ -42,6 +38,4 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
     protected virtual void OnMobViewLoaded()
     {
     }
-
-    protected override void OnDispose() => MobViewController?.Dispose();
 }

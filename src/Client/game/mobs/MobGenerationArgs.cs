@@ -1,4 +1,3 @@
-using MobGraphics;
 using QuarnGameContent;
 
 namespace ObjectsInteractionsModule;
@@ -6,7 +5,6 @@ namespace ObjectsInteractionsModule;
 /// <summary>What a mob is made of.</summary>
 public sealed class MobGenerationArgs
 {
-    public MobViewController? MobViewController;
     public required Context Context;
     public bool IsPlayer;
     public int Id;

@@ -49,7 +49,7 @@ public sealed partial class MobInteractionsController : IMobInteractionComponent
 
     private void CheckInteractiveZones()
     {
-        if (mobModel_.Transform is not { } player)
+        if (mobModel_.Transform.OrNone() is not { } player)
             return;
         foreach (var id in cachedColliders_)
             collidersToRemove_.Add(id);
@@ -61,7 +61,7 @@ public sealed partial class MobInteractionsController : IMobInteractionComponent
         foreach (var collider in interactions_.AsSpan(0, count))
         {
             offeredZone_ = collider.SceneObject.GetComponent<InteractiveZone>();
-            if (offeredZone_ is not null && offeredZone_.InteractionComponent.Exists())
+            if (offeredZone_.Exists() && offeredZone_.InteractionComponent.Exists())
                 chosen = interactionProcessor_?.TryInterract(offeredZone_, interactWithOfferedZone_, player, ref closestDistance);
             resourceGatherController_?.TryGather(collider.SceneObject.GetComponent<PortableItem>());
         }

@@ -28,7 +28,7 @@ public sealed class QuarnResourceGatherController : IResourceGatherController
     private int CountStock()
     {
         var sum = 0;
-        foreach (var row in levelsProvider_.CurrentLevel!.ResourcesToSpawn)
+        foreach (var row in levelsProvider_.CurrentLevel.ResourcesToSpawn)
             if (row.Resource.Entry?.Item.Entry is { } product)
                 sum += MoneyUtils.GetValue(modelManager_, product.MoneyType.Id);
         return sum;

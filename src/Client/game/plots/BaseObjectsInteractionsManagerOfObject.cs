@@ -73,7 +73,7 @@ public abstract class BaseObjectsInteractionsManager<TInteractiveObject, TCompon
 
         bool WaitsForKey(InteractiveObject target) =>
             key is not null
-            && target.BaseComponent is { Locked: false, BlockerObjects: var blockers }
+            && target.BaseComponent.OrNone() is { Locked: false, BlockerObjects: var blockers }
             && blockers.Contains(key)
             && blockers.All(blocker => blocker == key || (blocker is not null && target.StatusOf(blocker.EntryId) != InteractiveObjectStatus.Locked));
     }

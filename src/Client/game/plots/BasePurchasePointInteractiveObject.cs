@@ -2,6 +2,7 @@ using MoneySharedLogic;
 using ObjectsInteractionsContentModule;
 using QuarnBuildingModule;
 using QuarnGameBase;
+using SharedModel;
 using SpriteAtlasModule;
 
 namespace ObjectsInteractionsModule;
@@ -35,12 +36,13 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     public bool TryCollect()
     {
         var money = Entry.MoneyType.Id;
-        if (currentInteractor_ is null || MoneyUtils.GetValue(modelManager_, money) <= 0 || !moneyManager_.SpendMoney(money, 1, Id, 0, ""))
+        if (currentInteractor_ is null || MoneyUtils.GetValue(modelManager_, money) <= 0)
+            return false;
+        if (moneyManager_.SpendMoney(money, 1, Id, 0, "") != CommandOutcome.Done)
             return false;
         moneySpent_++;
         UpdateMarkerText();
-        if (Hierarchy.PricePlates.Exists())
-            Hierarchy.PricePlates.Filled = moneySpent_ * Hierarchy.PricePlates.Length / Math.Max(1, Entry.Price);
+        UpdatePriceRing();
         if (MoneyLeft <= 0)
             Purchase();
         return true;
@@ -67,12 +69,13 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     {
         isInteractableWithPlayerOnly_ = true;
         prodEntry_ = objectsInteractionsManager_.FindPrductionItemByMoenyType(Entry.MoneyType.Id);
-        paymentRow_ = context_.GetSharedObject<QuarnLevelsProvider>().CurrentLevel!.ResourcesToSpawn
+        paymentRow_ = context_.GetSharedObject<QuarnLevelsProvider>().CurrentLevel.ResourcesToSpawn
             .FirstOrDefault(row => prodEntry_ is not null && row.Resource.Entry?.Item.Id == prodEntry_.Id)?.Id;
         if (TypeEntry is { Icon.Id: > 0 and var icon } && Hierarchy.Icon.Exists())
-            context_.GetSharedObject<IconsManager>().AssignIcon(icon, Hierarchy.Icon, null, null);
+            context_.GetSharedObject<IconsManager>().AssignIcon(icon, Hierarchy.Icon);
         if (Status == InteractiveObjectStatus.Completed)
             RemoveInteractiveZones();
+        UpdatePriceRing();
         Initialize();
         SetActive(Status == InteractiveObjectStatus.Active);
     }
@@ -100,7 +103,8 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
             return;
 
         timeToCollect_ = 0;
-        if (TryCollect() && MoneyLeft > 0 && timeStanding_ >= (TypeEntry?.Delay ?? 0) && paymentRow_ is { } row && player.Transform is { } pit)
+        var showsPayment = TryCollect() && MoneyLeft > 0 && timeStanding_ >= (TypeEntry?.Delay ?? 0);
+        if (showsPayment && paymentRow_ is { } row && player.Transform.OrNone() is { } pit)
             objectsInteractionsManager_.SpawnResourceObject(row, pit.Position, Position);
     }
 
@@ -112,6 +116,8 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     }
 
     protected override void OnParentDispose() => BaseMarkerController?.Release();
+
+    private void UpdatePriceRing() => Hierarchy.PriceRing.OrNone()?.Show(Entry.MoneyType.Id, moneySpent_, Entry.Price);
 
     private void AddMarker()
     {

@@ -205,7 +205,7 @@ public class InteractiveObject : DisposableObjectWithComponents<InteractiveObjec
         isFree = blockers.Length > 0;
         for (var i = 0; i < blockers.Length; i++)
         {
-            if (blockers[i] is null)
+            if (!blockers[i].Exists())
             {
                 Exc.Report($"Object with id {Id} has empty blocker object at index {i}");
                 return false;
@@ -239,7 +239,7 @@ public class InteractiveObject<THierarchy>(Context context, int id, InteractiveO
 
     protected override void GenericInit()
     {
-        if (BaseComponent is THierarchy hierarchy)
+        if (BaseComponent.OrNone() is THierarchy hierarchy)
             Hierarchy = hierarchy;
         else
             Exc.Report(ExcMap.RUNTIME_ERROR, $"Interaction component type mismatch: should be {typeof(THierarchy)}, actually {BaseComponent.GetType()}");

@@ -34,7 +34,7 @@ public class ObjectInteractionComponent : UIBaseHierarchy
     [Stored] public bool Locked = false;
 
     /// <summary>One plate for each unit of the price.</summary>
-    [Stored] public PlateCounter? PricePlates = null;
+    [Stored] public PriceRing? PriceRing = null;
 
     /// <summary>Where its marker hangs; without it, at its middle.</summary>
     [Stored] public Transform? MarkerAnchor = null;

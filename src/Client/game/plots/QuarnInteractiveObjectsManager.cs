@@ -30,7 +30,7 @@ public sealed class QuarnInteractiveObjectsManager
             return;
         LoadPlots();
         items_ = new LevelItems(context, settings_);
-        items_.Load(scene, levelsProvider_.CurrentLevel!);
+        items_.Load(scene, levelsProvider_.CurrentLevel);
     }
 
     public override void DisableAllObjects()

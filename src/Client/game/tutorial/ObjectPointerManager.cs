@@ -13,7 +13,7 @@ public sealed class ObjectPointerManager : SharedObjectWithDisposeFlagCheck
         if (!ObjectPointerController.CanPointAt(target) || pointerMap_.ContainsKey(target))
             return;
         templateHolder_ = templateHolder_.OrNone() ?? Scenes.FindFirst<TemplateHolder>();
-        if (templateHolder_?.ObjectPointerHierrachy.OrNone() is not { } template)
+        if (templateHolder_.OrNone()?.ObjectPointerHierrachy.OrNone() is not { } template)
             return;
         pointerMap_.Add(target, new ObjectPointerController(
             context, EngineObject.Instantiate(template), target, _ => RemovePointerOnTarget(target)));

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace ObjectsInteractionsModule;
+
+/// <summary>
+/// A ring on the ground with one plate for each unit of a price, filling clockwise from the far side. Its mesh is made
+/// here, since a patch may change the price without a new level.
+/// </summary>
+public sealed class PriceRing : Component
+{
+    private const int mostPlates = 40;
+    private const int stepsPerPlate = 8;
+
+    [Stored] internal MeshRenderer view = null!;
+    [Stored] internal float innerRadius = 0.9f;
+    [Stored] internal float outerRadius = 1.16f;
+
+    /// <summary>One for each money, by its id from 1.</summary>
+    [Stored] internal Color[] paidColors = [];
+    [Stored] internal Color[] openColors = [];
+
+    private Mesh? mesh_;
+
+    public int Plates { get; private set; }
+
+    public int PaidPlates { get; private set; }
+
+    /// <summary>High prices share their plates.</summary>
+    public void Show(int moneyId, int paid, int price)
+    {
+        Plates = Math.Clamp(price, 1, mostPlates);
+        PaidPlates = paid * Plates / Math.Max(1, price);
+        var look = Math.Clamp(moneyId - 1, 0, paidColors.Length - 1);
+        var (points, colors, triangles) = (new List<Vector3>(), new List<Color32>(), new List<int>());
+        for (var plate = 0; plate < Plates; plate++)
+        {
+            AddPlate(plate, points, triangles);
+            colors.AddRange(Enumerable.Repeat((Color32)(plate < PaidPlates ? paidColors : openColors)[look], points.Count - colors.Count));
+        }
+
+        mesh_ = mesh_.OrNone() ?? new Mesh { Name = "Price" };
+        mesh_.Set([.. points], [.. triangles], [.. Enumerable.Repeat(Vector3.UnitY, points.Count)], [.. colors]);
+        view.Mesh = mesh_;
+    }
+
+    protected override void OnDestroy() => Destroy(mesh_);
+
+    private void AddPlate(int plate, List<Vector3> points, List<int> triangles)
+    {
+        var share = MathF.Tau / Plates;
+        var gap = MathF.Min(float.DegreesToRadians(8), share / 5);
+        for (var step = 0; step <= stepsPerPlate; step++)
+        {
+            var (sine, cosine) = MathF.SinCos(plate * share + gap / 2 + (share - gap) * step / stepsPerPlate);
+            var first = points.Count;
+            points.Add(new Vector3(sine, 0, cosine) * innerRadius);
+            points.Add(new Vector3(sine, 0, cosine) * outerRadius);
+            if (step < stepsPerPlate)
+                triangles.AddRange(first, first + 1, first + 3, first, first + 3, first + 2);
+        }
+    }
+}
