@@ -1,6 +1,7 @@
 using AudioModule;
 using ConditionsModule;
 using ExceptionsModule;
+using ObjectsInteractionsModule;
 using ObrelEngine;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
@@ -165,6 +166,7 @@ public sealed class Executor : Component
         var fork = new ForkHelper(context);
         fork.Add(new SpriteAtlasLoadTask(mainSpriteAtlas));
         fork.Add(new SoundsLoadTask());
+        fork.Add(new ProductionItemsLoadTask());
         fork.Add(new ScaleTablesLoadTask());
         context.GetSharedObject<FXManager>().Load(fork);
 
