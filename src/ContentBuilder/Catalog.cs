@@ -1,10 +1,13 @@
 using Quarn.ContentBuilder.Behaviours;
+using Quarn.ContentBuilder.Checks.Levels;
+using Quarn.ContentBuilder.Checks.Tables;
 using Quarn.ContentBuilder.Effects;
 using Quarn.ContentBuilder.Icons;
 using Quarn.ContentBuilder.Levels;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Packages;
 using Quarn.ContentBuilder.Pipeline;
+using Quarn.ContentBuilder.Texts;
 
 namespace Quarn.ContentBuilder;
 
@@ -33,10 +36,28 @@ internal static class Catalog
         BuiltInResources.AddVersion,
         BuiltInResources.AddPaths,
         BuiltInResources.AddEmbeddedTexts,
+        BuiltInResources.AddStoreProducts,
     ];
 
     /// <summary>Checks of the sources. They run whatever else is wrong, so none may count on a row or a file being there.</summary>
     public static readonly Action<Sources>[] Rules =
     [
+        SchemaRules.Check,
+        FixedRowRules.Check,
+        PitRules.Check,
+        EnemyRules.Check,
+        MobRules.Check,
+        BuildingRules.Check,
+        InterfaceRules.Check,
+        ShopRules.Check,
+        RewardRules.Check,
+        SystemRules.Check,
+        LevelRules.Check,
+        QuestRules.Check,
+        SpawnerRules.Check,
+        ItemRules.Check,
+        PlotRules.Check,
+        ModelRules.Check,
+        TextRules.Check,
     ];
 }

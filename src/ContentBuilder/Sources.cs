@@ -12,6 +12,7 @@ namespace Quarn.ContentBuilder;
 internal sealed class Sources(SourceFiles files)
 {
     private readonly SortedSet<string> inputs = new(StringComparer.Ordinal);
+    private readonly Dictionary<(string File, Type Kind), object?> descriptions = [];
 
     public Problems Problems { get; } = new();
 
@@ -64,7 +65,20 @@ internal sealed class Sources(SourceFiles files)
     }
 
     /// <summary>Reads a small description; none, and a problem, if it is missing or broken.</summary>
-    public T? Read<T>(string file) where T : class => Bytes(file) is { } content ? Descriptions.Read<T>(content, file, Problems) : null;
+    public T? Read<T>(string file) where T : class
+    {
+        if (!descriptions.TryGetValue((file, typeof(T)), out object? description))
+            descriptions[(file, typeof(T))] = description = Bytes(file) is { } content ? Descriptions.Read<T>(content, file, Problems) : null;
+        return (T?)description;
+    }
+
+    /// <summary>The end of a message about a name whose file is not there.</summary>
+    public string Lack(string file)
+    {
+        string name = Path.GetFileNameWithoutExtension(file), folder = file[..Math.Max(file.LastIndexOf('/'), 0)];
+        string? near = Spelling.Nearest(name, Names(folder, Path.GetExtension(file)));
+        return $"there is no {file}. {(near == null ? "Make it, perhaps as a copy of a neighbour." : $"Did you mean \"{near}\"?")}";
+    }
 
     /// <summary>Where a member of a description stands; see <see cref="Descriptions.LineOf"/>.</summary>
     public int LineOf(string file, params ReadOnlySpan<object> path) => Find(file) is { } content ? Descriptions.LineOf(content, path) : 0;

@@ -4,6 +4,7 @@ namespace Quarn.ContentBuilder.Checks;
 internal static class Spelling
 {
     private const int LongestList = 12;
+    private const int MostSlips = 3;
 
     /// <summary>A sentence that names the nearest of the known names, or else all of them.</summary>
     public static string Suggest(string wrong, IEnumerable<string> known)
@@ -11,11 +12,15 @@ internal static class Spelling
         string[] names = [.. known];
         if (names.Length == 0)
             return "There is none yet: add it.";
-        string nearest = names.MinBy(name => Distance(wrong, name))!;
-        if (Distance(wrong, nearest) <= (wrong.Length + 1) / 3)
+        if (Nearest(wrong, names) is { } nearest)
             return $"Did you mean \"{nearest}\"?";
         return $"Take one of {string.Join(", ", names.Take(LongestList))}{(names.Length > LongestList ? " …" : ".")}";
     }
+
+    /// <summary>None if no name is near.</summary>
+    public static string? Nearest(string wrong, IEnumerable<string> known) => known.Where(name => IsNear(wrong, name)).MinBy(name => Distance(wrong, name));
+
+    public static bool IsNear(string wrong, string name) => Distance(wrong, name) <= Math.Min((wrong.Length + 1) / 3, MostSlips);
 
     /// <summary>How many letters have to be added, removed, changed or swapped. Case does not count.</summary>
     private static int Distance(string first, string second)

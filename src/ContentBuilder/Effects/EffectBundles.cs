@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarn.ContentBuilder.Bundles;
+using Quarn.ContentBuilder.Checks;
 using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Effects;
@@ -10,7 +11,7 @@ internal static class EffectBundles
     public static byte[]? Make(Sources sources, string name)
     {
         string file = $"effects/{name}.json";
-        if (sources.Read<EffectSource>(file) is not { } source || !EffectRules.Check(source, file, sources.Problems))
+        if (sources.Read<EffectSource>(file) is not { } source || !EffectRules.CanBeBuilt(source, new DescriptionCheck(sources, file)))
             return null;
         using var bundle = new GraphicsBundle();
         var root = new SceneObject(name);

@@ -1,30 +1,25 @@
 using Quarn.ContentBuilder.Checks;
-using Quarn.ContentBuilder.Shapes;
+using Quarn.ContentBuilder.Models;
 
 namespace Quarn.ContentBuilder.Effects;
 
 /// <summary>What a description has to fulfil before anything can be made of it.</summary>
 internal static class EffectRules
 {
-    /// <summary>Answers whether the effect can be built.</summary>
-    public static bool Check(EffectSource effect, string file, Problems problems)
+    public static bool CanBeBuilt(EffectSource effect, DescriptionCheck file)
     {
-        int before = problems.All.Count;
-        if (effect.Time <= 0)
-            problems.Add(file, 0, $"time is {effect.Time}, needs seconds above 0.");
-        if (effect.Bursts.Length == 0)
-            problems.Add(file, 0, "bursts is empty: nobody would see the effect.");
-        for (int i = 0; i < effect.Bursts.Length; i++)
+        file.Need(effect.Time > 0, $"time is {effect.Time}, needs seconds above 0. Raise it.", "time");
+        file.Need(effect.Bursts.Length > 0, "bursts is empty, so nobody would see the effect. Add one.", "bursts");
+        foreach (var (index, burst) in effect.Bursts.Index())
         {
-            var burst = effect.Bursts[i];
-            if (Palette.Find(burst.Colours) == null)
-                problems.Add(file, 0, $"burst {i + 1}: colours is \"{burst.Colours}\"; there are {string.Join(", ", Palette.Names)}.");
-            if (burst.Plates <= 0)
-                problems.Add(file, 0, $"burst {i + 1}: plates is {burst.Plates}, needs 1 or more.");
-            if (burst.Speed is not [var slow, var fast] || slow > fast || burst.Size is not [> 0 and var small, var large] || small > large)
-                problems.Add(file, 0, $"burst {i + 1}: speed and size are two numbers each, the smaller first.");
+            ModelRules.ColoursAreKnown(burst.Colours, file, "bursts", index, "colours");
+            file.Need(burst.Plates > 0, $"plates is {burst.Plates}, needs 1 or more. Raise it.", "bursts", index, "plates");
+            file.Need(burst.Speed is [var slow, var fast] && slow <= fast,
+                $"speed is [{string.Join(", ", burst.Speed)}], needs two numbers. Write the smaller first.", "bursts", index, "speed");
+            file.Need(burst.Size is [> 0 and var small, var large] && small <= large,
+                $"size is [{string.Join(", ", burst.Size)}], needs two numbers above 0. Write the smaller first.", "bursts", index, "size");
         }
 
-        return problems.All.Count == before;
+        return file.IsSound;
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
 
@@ -25,12 +26,32 @@ internal sealed record LevelSource
 
     /// <summary>Things that lie there from the beginning.</summary>
     public OrderedDictionary<string, Vector2[]> Items { get; init; } = [];
+
+    /// <summary>A place as the description writes it.</summary>
+    public static string Shown(Vector2 place) => $"[{place.X:0.##}, {place.Y:0.##}]";
 }
 
 /// <param name="Stands">Built when the level begins.</param>
 [JsonConverter(typeof(Converter))]
 internal sealed record BuildingPlace(string Kind, Vector2 Place, bool Stands)
 {
+    private const int WallPieces = 5;
+    private const float PieceDistance = 2.25f;
+    private const float WallBend = 0.42f;
+
+    public IEnumerable<SourceRow> Grades(SourceTables tables) =>
+        tables.Find("quarn_buildings", Kind) is { } kind ? tables.Rows("quarn_building_grade", "buildings", kind) : [];
+
+    /// <summary>What never shoots is a wall.</summary>
+    public bool IsWall(SourceTables tables) => Grades(tables).All(grade => grade.Float("range") <= 0);
+
+    /// <summary>From its place. A turret is one piece; a wall is a bow of several, the outer ones nearer to the base.</summary>
+    public Vector2[] Pieces(SourceTables tables, Vector2 basePlace)
+    {
+        float back = basePlace.Y <= Place.Y ? -1 : 1;
+        return IsWall(tables) ? [.. Enumerable.Range(-WallPieces / 2, WallPieces).Select(i => new Vector2(i * PieceDistance, back * WallBend * i * i))] : [Vector2.Zero];
+    }
+
     private sealed class Converter : JsonConverter<BuildingPlace>
     {
         public override BuildingPlace Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

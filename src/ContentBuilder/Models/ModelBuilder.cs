@@ -14,21 +14,8 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
     private const float StalkRadius = 0.25f;
     private const float StalkDepth = 12;
 
-    private readonly Dictionary<string, ModelSource?> models = [];
-
-    public static string FileOf(string model) => $"models/{model}.json";
-
-    /// <summary>None, and a problem, for a model that is missing or wrong.</summary>
-    public ModelSource? Find(string name)
-    {
-        if (models.TryGetValue(name, out var model))
-            return model;
-        model = sources.Read<ModelSource>(FileOf(name));
-        if (model != null && !ModelRules.Check(model, FileOf(name), sources.Problems))
-            model = null;
-        models.Add(name, model);
-        return model;
-    }
+    /// <summary>None for a model that is missing or wrong: the rules tell about it.</summary>
+    public ModelSource? Find(string name) => ModelSource.Find(sources, name);
 
     /// <summary>A thing that can be swallowed, in one mesh around its pivot.</summary>
     public SceneObject? BuildItem(string name, Transform? parent = null)

@@ -3,48 +3,86 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Models;
 
-/// <summary>What a description has to fulfil before anything can be made of it.</summary>
+/// <summary>What a model has to fulfil: before anything can be made of it, and to belong to this world.</summary>
 internal static class ModelRules
 {
-    /// <summary>Answers whether the model can be built.</summary>
-    public static bool Check(ModelSource model, string file, Problems problems)
+    private const string ThreeNumbers = "three numbers: to the right, up, ahead. Write them like [0, 1, 0].";
+
+    /// <summary>Every level has them.</summary>
+    private static readonly string[] neededModels = ["base", "post", "shot", "enemy_shot", "pointer"];
+
+    /// <summary>The client looks for these in every figure.</summary>
+    private static readonly string[] rigAnchors = ["rightWeaponAnchor", "HPbarAnchor", "MoneyAnchor"];
+
+    public static void Check(Sources sources)
     {
-        int before = problems.All.Count;
-        CheckColours(model.Colours);
-        if (model.Piles.Length == 0)
-            Add("piles is empty. A model has one pile at least.");
-        for (int i = 0; i < model.Piles.Length; i++)
+        foreach (string name in neededModels)
+            sources.Bytes(ModelSource.FileOf(name));
+        foreach (string name in sources.Names("models", ".json"))
         {
-            var pile = model.Piles[i];
-            string place = $"pile {i + 1}: ";
-            if (pile.Colours != null)
-                CheckColours(pile.Colours);
-            if (Plate.OutlineOf(pile.Shape, 1, 0) == null)
-                Add($"{place}shape is \"{pile.Shape}\"; there are \"disc\", \"polygon 3\" to \"polygon 64\", \"lobes 3\", \"lobes 5\", \"star 12\" and \"box 0.7 0.4\".");
-            if (pile.Radii.Length == 0 || Array.Exists(pile.Radii, radius => radius <= 0))
-                Add($"{place}radii need one number above 0 for each plate.");
-            if (Array.Exists(pile.Thick, thickness => thickness <= 0) || pile.Thick.Length != 1 && pile.Thick.Length != pile.Radii.Length)
-                Add($"{place}thick is one number above 0 for all plates, or one for each of the {pile.Radii.Length}.");
-            if (pile.At != null && pile.Start == null)
-                Add($"{place}at needs three numbers: to the right, up, ahead.");
+            if (ModelSource.Find(sources, name) is not { } model)
+                continue;
+            var file = new DescriptionCheck(sources, ModelSource.FileOf(name));
+            LowestPlateStandsOnTheFoot(model, file);
+            RigHasItsAnchors(model, file);
+            TrianglesAreFew(sources, name, model, file);
         }
+    }
 
+    public static bool CanBeBuilt(ModelSource model, DescriptionCheck file)
+    {
+        ColoursAreKnown(model.Colours, file, "colours");
+        file.Need(model.Piles.Length > 0, "piles is empty, needs one pile at least. Add one.", "piles");
+        file.Need(!model.Rig || model.Foot > 0, $"foot is {model.Foot}, needs more than 0: a rig stands on it. Give it one.", "foot");
+        foreach (var (index, pile) in model.Piles.Index())
+            PileCanBeBuilt(pile, index, file);
         foreach (var (name, anchor) in model.Anchors)
+            file.Need(anchor?.Length == 3, $"Anchor {name} needs {ThreeNumbers}", "anchors", name);
+        return file.IsSound;
+    }
+
+    public static void ColoursAreKnown(string name, DescriptionCheck file, params ReadOnlySpan<object> path)
+    {
+        if (Palette.Find(name) == null)
+            file.Error($"colours is \"{name}\", which the palette lacks. {Spelling.Suggest(name, Palette.Names)}", path);
+    }
+
+    private static void PileCanBeBuilt(Pile pile, int index, DescriptionCheck file)
+    {
+        if (pile.Colours != null)
+            ColoursAreKnown(pile.Colours, file, "piles", index, "colours");
+        file.Need(Plate.OutlineOf(pile.Shape, 1, 0) != null,
+            $"shape is \"{pile.Shape}\". Take \"disc\", \"polygon 3\" to \"polygon 64\", \"lobes 3\", \"lobes 5\", \"star 12\" or \"box 0.7 0.4\".", "piles", index, "shape");
+        file.Need(pile.Radii.Length > 0 && pile.Radii.Min() > 0,
+            $"radii is [{string.Join(", ", pile.Radii)}], needs a number above 0 for each plate. Write them from below.", "piles", index, "radii");
+        file.Need((pile.Thick.Length == 1 || pile.Thick.Length == pile.Radii.Length) && pile.Thick.All(thickness => thickness > 0),
+            $"thick is [{string.Join(", ", pile.Thick)}], needs numbers above 0. Write one for all plates, or one for each of the {pile.Radii.Length}.", "piles", index, "thick");
+        file.Need(pile.Hole <= 0 || pile.Hole < pile.Radii.LastOrDefault(), $"hole is {pile.Hole}, needs less than the last radius. Lower it.", "piles", index, "hole");
+        file.Need(pile.At == null || pile.Start != null, $"at needs {ThreeNumbers}", "piles", index, "at");
+    }
+
+    /// <summary>Players hold the dark circle against the pit's rim, so it has to tell the truth.</summary>
+    private static void LowestPlateStandsOnTheFoot(ModelSource model, DescriptionCheck file)
+    {
+        if (model.Foot > 0 && 2 * Plate.Of(model).ElementAt(1).Reach is var width)
+            file.Need(width <= model.Foot + RowNeeds.Tolerance, $"foot is {model.Foot}, needs {width:0.0#}, the circle around the lowest plate. Raise it, or make the plate smaller.", "foot");
+    }
+
+    private static void RigHasItsAnchors(ModelSource model, DescriptionCheck file)
+    {
+        foreach (string anchor in model.Rig ? rigAnchors.Except(model.Anchors.Keys) : [])
+            file.Error($"anchors lacks \"{anchor}\", which every rig needs. Add it, letter for letter.", "anchors");
+    }
+
+    private static void TrianglesAreFew(Sources sources, string name, ModelSource model, DescriptionCheck file)
+    {
+        int most = sources.Tables.Find("quarn_resource", name)?.Int("level") switch
         {
-            if (anchor.Length != 3)
-                Add($"anchor {name} needs three numbers: to the right, up, ahead.");
-        }
-
-        if (model is { Rig: true, Foot: <= 0 })
-            Add("a rig needs a foot: it stands on it.");
-        return problems.All.Count == before;
-
-        void Add(string text) => problems.Add(file, 0, text);
-
-        void CheckColours(string name)
-        {
-            if (Palette.Find(name) == null)
-                Add($"colours is \"{name}\"; there are {string.Join(", ", Palette.Names)}.");
-        }
+            1 => 300,
+            not null => 1100,
+            null => model.Rig ? 600 : 1200,
+        };
+        if (model.CountTriangles() is var count && count > most)
+            file.Advise($"It has {count} triangles, should have {most} at most. Take fewer plates, or shapes with fewer corners.", "piles");
     }
 }

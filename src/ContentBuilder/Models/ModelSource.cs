@@ -1,6 +1,8 @@
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Quarn.ContentBuilder.Checks;
+using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Models;
 
@@ -23,6 +25,28 @@ internal sealed record ModelSource
 
     /// <summary>Named places: x to the right, y up, z ahead.</summary>
     public Dictionary<string, float[]> Anchors { get; init; } = [];
+
+    /// <summary>Of the circle that holds all its plates.</summary>
+    public float Radius => Plate.Of(this).Max(plate => plate.Reach);
+
+    public static string FileOf(string name) => $"models/{name}.json";
+
+    /// <summary>The model of a building's first grade has the building's name, later ones add their number.</summary>
+    public static string OfGrade(string building, int grade) => grade == 1 ? building : $"{building}_{grade}";
+
+    /// <summary>None for a model that is missing, which whoever names it has to tell, and for a wrong one.</summary>
+    public static ModelSource? Find(Sources sources, string name) =>
+        FileOf(name) is var file && sources.Find(file) != null && sources.Read<ModelSource>(file) is { } model && ModelRules.CanBeBuilt(model, new DescriptionCheck(sources, file))
+            ? model
+            : null;
+
+    public int CountTriangles()
+    {
+        var mesh = new PlateMesh();
+        foreach (var plate in Plate.Of(this))
+            plate.AddTo(mesh, Vector3.Zero);
+        return mesh.ToMesh("Plates").Triangles.Length / 3;
+    }
 }
 
 /// <summary>Plates on top of each other. A pile stands on the one before it.</summary>

@@ -13,6 +13,9 @@ internal sealed record Plate(Vector2[] Outline, Vector3 Middle, float Thickness,
 
     public float Top => Middle.Y + Thickness;
 
+    /// <summary>How far it goes from the model's upright axis.</summary>
+    public float Reach => Outline.Max(point => (point + new Vector2(Middle.X, Middle.Z)).Length());
+
     /// <summary>The foot, if there is one, and then all plates in the order of the source.</summary>
     public static IEnumerable<Plate> Of(ModelSource model)
     {

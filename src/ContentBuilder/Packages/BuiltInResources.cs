@@ -45,6 +45,18 @@ internal static class BuiltInResources
         }
     }
 
+    /// <summary>What the game asks the store for before it has its tables.</summary>
+    public static void AddStoreProducts(Sources sources, AssetBundleWriter resources)
+    {
+        const int appStore = 1;
+        var products = sources.Tables.Rows("inapps").Select(row => new JObject
+        {
+            ["id"] = row["appstore_id"],
+            ["type"] = row["product_type"] switch { "nonconsumable" => "NonConsumable", "subscription" => "Subscription", _ => "Consumable" },
+        });
+        AddText(resources, "InappsList.json", new JObject { ["PlatformId"] = appStore, ["Inapps"] = new JArray(products) });
+    }
+
     private static void AddText(AssetBundleWriter resources, string name, JToken json) => AddText(resources, name, json.ToString(Newtonsoft.Json.Formatting.None));
 
     private static void AddText(AssetBundleWriter resources, string name, string text) => resources.Add(name, Encoding.UTF8.GetBytes(text));

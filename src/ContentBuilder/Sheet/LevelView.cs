@@ -1,8 +1,8 @@
 using System.Numerics;
-using ObjectsInteractionsModule;
+using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Pipeline;
 using Quarn.ContentBuilder.Tables;
-using QuarnBuildingModule;
 
 namespace Quarn.ContentBuilder.Sheet;
 
@@ -29,38 +29,16 @@ internal sealed class LevelView : SceneView
         camera.Transform.EulerAngles = new Vector3(90, 0, 0);
     }
 
-    /// <summary>As the client does it: denser towards the middle of each area, and never where something stands.</summary>
     private static void Scatter(Package package, SourceRow level)
     {
-        var tables = package.Sources.Tables;
-        var random = new RandomSource(Seed);
-        var hierarchy = Scenes.FindFirst<QuarnSceneHierarchy>()!;
-        var taken = new List<Bounds>(hierarchy.ExcludedObjects.Select(shown => shown.Bounds));
-        var placed = new List<ResourceItem>();
-        Scenes.FindAll(placed);
-        taken.AddRange(placed.Select(item => item.Renderer.Bounds));
-
-        var templates = new Dictionary<string, SceneObject>();
-        float growth = 1 + tables.Rows("quarn_settings")[0].Float("base_additional_radius") / 100;
-        foreach (var row in tables.Rows("resources_to_spawn", "level", level))
+        var items = LevelPlan.Of(package.Sources, level)!.Scatter(new RandomSource(Seed));
+        foreach (var alike in items.GroupBy(item => item.Resource.Link("item")?["bundle"] ?? ""))
         {
-            string bundle = tables.Find("production_items", tables.Find("quarn_resource", row["resource"])!["item"])!["bundle"];
-            if (!templates.TryGetValue(bundle, out var template))
-                templates.Add(bundle, template = AssetBundle.Open(package.Bundle("production_items", bundle)!)!.Load<SceneObject>(bundle)!);
-            var middle = hierarchy.ResourceSpawnAreaPoints[row.Int("spawner_number")].Position;
-            for (int i = 0; i < row.Int("amount"); i++)
-            {
-                var place = middle;
-                for (int tries = 0; tries < 100; tries++)
-                {
-                    var away = random.InsideUnitCircle() * random.Range(0, row.Float("spaw_area_radius"));
-                    place = new Vector3(middle.X + away.X, 0.4f, middle.Z + away.Y);
-                    if (!taken.Exists(bounds => MathF.Abs(place.X - bounds.Center.X) < bounds.Size.X * growth / 2 && MathF.Abs(place.Z - bounds.Center.Z) < bounds.Size.Z * growth / 2))
-                        break;
-                }
-
-                taken.Add(EngineObject.Instantiate(template, place, Quaternion.Identity).GetComponent<MeshRenderer>()!.Bounds);
-            }
+            if (package.Bundle("production_items", alike.Key) is not { } bundle)
+                continue;
+            var template = AssetBundle.Open(bundle)!.Load<SceneObject>(alike.Key)!;
+            foreach (var item in alike)
+                EngineObject.Instantiate(template, Level.OnGround(item.Place, ModelBuilder.ItemPivot), Quaternion.Identity);
         }
     }
 }

@@ -37,8 +37,7 @@ internal static class ModelSheet
         {
             if (models.Find(name) is not { } model || models.Build(name) is not { } built)
                 continue;
-            float radius = Math.Max(model.Foot / 2, Plate.Of(model).Max(plate => plate.Outline.Max(point => (point + new Vector2(plate.Middle.X, plate.Middle.Z)).Length())));
-            built.Transform.LocalPosition = Level.OnGround(rows.Next(radius));
+            built.Transform.LocalPosition = Level.OnGround(rows.Next(model.Radius));
             scene.Add(built);
         }
 

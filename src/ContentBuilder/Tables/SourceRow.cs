@@ -11,6 +11,8 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     /// <summary>They take the key's text when the file leaves them out.</summary>
     private static readonly string[] titles = ["name", "tech_title", "admin_title", "title"];
 
+    private readonly Dictionary<string, SourceRow?> links = [];
+
     public SchemaTable Schema => schema;
 
     public string Table => schema.Key;
@@ -46,9 +48,28 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     /// <summary>None for an empty link, and for one that leads nowhere: the tables' own check tells about it.</summary>
     public SourceRow? Link(string column)
     {
-        string target = schema.Columns.Find(known => known.WireKey == column)?.TargetTable ?? throw new ArgumentException($"{Table}.{column} is no link.", nameof(column));
-        return Has(column) ? sources.Tables.Find(target, this[column]) : null;
+        string target = Column(column)?.TargetTable ?? throw new ArgumentException($"{Table}.{column} is no link.", nameof(column));
+        if (!links.TryGetValue(column, out var row))
+            links[column] = row = Has(column) ? sources.Tables.Find(target, this[column]) : null;
+        return row;
     }
+
+    /// <summary>Whether the cell is empty or what its column's type asks for.</summary>
+    public bool IsReadable(string column) => !Has(column) || Column(column)?.Kind switch
+    {
+        ColumnKind.Int or ColumnKind.Flag => TryInt(this[column], out _),
+        ColumnKind.Float => TryFloat(this[column], out _),
+        ColumnKind.Link => Link(column) != null,
+        _ => true,
+    };
+
+    /// <summary>Equal for cells that say the same, such as a link by key and one by id.</summary>
+    public string Meaning(string column) => Column(column)?.Kind switch
+    {
+        null or ColumnKind.Text => this[column],
+        ColumnKind.Link => $"{Link(column)?.Line}",
+        _ => $"{Float(column)}",
+    };
 
     /// <summary>Stops the build. Say the value, what it has to be, and what to do.</summary>
     public void Error(string text)
@@ -63,6 +84,8 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     /// <summary>Its key; a row without one is known by its master and its id.</summary>
     public override string ToString() =>
         Key != this["id"] || !TryInt(Key, out _) ? Key : $"{(schema.Column(schema.Master) is { } master && Has(master.WireKey) ? this[master.WireKey] : "row")} {Key}";
+
+    private SchemaColumn? Column(string name) => schema.Columns.Find(column => column.WireKey == name);
 
     private string? Cell(string column) => line.Cells.GetValueOrDefault(column);
 }

@@ -24,6 +24,13 @@ internal sealed class SourceTables(Sources sources)
 
     public SourceRow? Find(string table, int id) => id > 0 ? Rows(table).FirstOrDefault(row => row.Id == id) : null;
 
+    /// <summary>Tells about something that a table lacks. Of a file that could not be read nobody knows that.</summary>
+    public void Error(string table, string text)
+    {
+        if (!Csv(table).IsBroken)
+            sources.Problems.Add(FileOf(table), 1, text);
+    }
+
     private (CsvFile File, SourceRow[] Rows) Get(string table)
     {
         if (tables.TryGetValue(table, out var known))

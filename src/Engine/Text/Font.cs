@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Quarn.Engine;
 
 /// <summary>One file, and so one weight. The shipped ones are resources called "Fonts/Roboto-Medium" and so on.</summary>
@@ -6,6 +8,9 @@ public sealed class Font : EngineObject
     internal Font(FontFace face) => Face = face;
 
     internal FontFace Face { get; }
+
+    /// <summary>Whether texts show the character itself, and not a box in its place.</summary>
+    public static bool CanShow(Rune character) => FontFace.Medium.Has(character);
 
     /// <summary>Draws the characters of these texts in the background, so that their first showing costs no frame. Call it when a language was loaded.</summary>
     public static Task<int> Prepare(IReadOnlyCollection<string> texts) => Background.Run(() =>

@@ -65,6 +65,14 @@ internal sealed class FontFace
     /// <summary>A character that no font has is a hollow box.</summary>
     public Glyph Find(int character) => glyphs.TryGetValue(character, out var known) ? known : glyphs.GetOrAdd(character, Make);
 
+    public bool Has(Rune character)
+    {
+        lock (font)
+            return font.GetGlyph(character.Value) != 0 || GlyphSymbols.Find(character.Value) != null || NeedsNoGlyph(character);
+    }
+
+    private static bool NeedsNoGlyph(Rune character) => Rune.GetUnicodeCategory(character) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark;
+
     private static FontFace FindBuiltIn(string weight) => Load(Files.Single(file => file.BareName == "Roboto-" + weight).Content);
 
     private static BundleEntry[] ReadShipped()
@@ -94,7 +102,7 @@ internal sealed class FontFace
             }
         }
 
-        if (new Rune(character) is var rune && Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark)
+        if (new Rune(character) is var rune && NeedsNoGlyph(rune))
             return new Glyph(0, () => null);
         if (this != Medium)
             return Medium.Find(character);

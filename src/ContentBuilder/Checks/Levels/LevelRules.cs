@@ -1,0 +1,90 @@
+using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Tables;
+
+namespace Quarn.ContentBuilder.Checks.Levels;
+
+/// <summary>The list of levels, and the first look at each.</summary>
+internal static class LevelRules
+{
+    private const int Scatterings = 20;
+    private const int ThingsInSight = 4;
+
+    public static void Check(Sources sources)
+    {
+        var tables = sources.Tables;
+        var pit = new PitLevels(tables);
+        OrderHasNoGap(tables);
+        EachDescriptionHasOneRow(sources);
+        foreach (var level in tables.Rows("quarn_levels"))
+            PitHasRoom(level, pit);
+        foreach (var plan in LevelPlan.All(sources))
+        {
+            SmallThingsLeadToLargeOnes(plan, pit);
+            if (tables.Find("quarn_settings", 1) is not { } settings)
+                continue;
+            var view = new FirstView(plan.Source.Pit, settings.Float("camera_vertical_angle"), settings.Float("camera_distance"));
+            PitIsInSight(plan, view);
+            PreyIsInSight(plan, view);
+        }
+    }
+
+    private static void OrderHasNoGap(SourceTables tables)
+    {
+        SourceRow[] active = [.. tables.Rows("quarn_levels").Where(level => level.Flag("is_active"))];
+        if (Array.TrueForAll(active, level => level.Flag("is_tutorial_level")))
+            tables.Error("quarn_levels", "No active level is left after the tutorial. Give one is_active 1 and is_tutorial_level 0.");
+        int free = Enumerable.Range(0, active.Length).Except(active.Select(level => level.Int("order"))).FirstOrDefault();
+        var taken = new HashSet<int>();
+        foreach (var level in active)
+        {
+            int order = level.Int("order");
+            level.Need("order", order >= 0 && order < active.Length && taken.Add(order), $"a place of its own from 0 to {active.Length - 1}: active levels count 0, 1, 2 … Write {free}.");
+        }
+    }
+
+    private static void EachDescriptionHasOneRow(Sources sources)
+    {
+        var levels = sources.Tables.Rows("quarn_levels");
+        levels.NeedUnique("A level's scene is made for its own row: copy the description under a new name.", "bundle");
+        foreach (string name in sources.Names("levels", ".json").Except(levels.Select(level => level["bundle"])))
+            sources.Problems.Advise(Level.FileOf(name), 1, $"No level has the bundle \"{name}\", so nobody will play it. Add a row to tables/quarn_levels.csv.");
+    }
+
+    private static void PitHasRoom(SourceRow level, PitLevels pit)
+    {
+        foreach (string side in (string[])["size_x", "size_y"])
+        {
+            float least = level.Float(side + "_min") + 2 * pit.LargestScale;
+            level.Need(side + "_max", level.Float(side + "_max") > least, $"more than {least:0.0#} ({side}_min + twice the pit's largest scale). Raise it.");
+        }
+    }
+
+    private static void SmallThingsLeadToLargeOnes(LevelPlan plan, PitLevels pit)
+    {
+        var stock = plan.Stock.Where(things => things.Amount > 0).ToArray();
+        foreach (var resource in stock.Select(things => things.Resource).Distinct())
+        {
+            int level = resource.Int("level"), needed = pit.PointsToReach(level);
+            int points = stock.Where(things => things.Resource.Int("level") < level).Sum(things => things.Amount * things.Resource.Int("food_value"));
+            if (points < needed)
+                plan.Advise($"{resource} needs pit level {level}, that is {needed} points, but all smaller things give {points}. Scatter more, or remove it.", "items", resource.Key);
+        }
+    }
+
+    private static void PitIsInSight(LevelPlan plan, FirstView view)
+    {
+        foreach (var spot in plan.Built().Where(spot => spot.Model != null && view.IsPitHiddenBy(spot.Model, spot.Place)).DistinctBy(spot => spot.Name))
+            plan.Advise($"pit is {LevelSource.Shown(plan.Source.Pit)}, where {spot.Name} hides it in the first view. Move it aside, or in front.", "pit");
+    }
+
+    private static void PreyIsInSight(LevelPlan plan, FirstView view)
+    {
+        // More than that would take long, and is refused as too dense.
+        if (plan.Scatterings.Sum(row => (long)row.Int("amount")) > 1000)
+            return;
+        double seen = Enumerable.Range(0, Scatterings)
+            .Average(seed => plan.Scatter(new RandomSource(seed)).Concat(plan.PlacedItems).Count(item => item.Resource.Int("level") == 1 && view.Shows(item.Place)));
+        if (seen < ThingsInSight)
+            plan.Advise($"The first view shows {seen:0.#} things that fit, should show {ThingsInSight}. Move an item area nearer to the pit.", "itemAreas");
+    }
+}

@@ -1,0 +1,102 @@
+using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Tables;
+
+namespace Quarn.ContentBuilder.Checks.Levels;
+
+/// <summary>Each quest can be finished with what its level has.</summary>
+internal static class QuestRules
+{
+    private const int Wait = 1, Collect = 2, Kill = 3, Defend = 5, Build = 6;
+
+    /// <summary>A level has this much more than a quest asks for, so that some may get lost.</summary>
+    private const float Plenty = 1.5f;
+
+    /// <summary>The tutorial's steps wait for these.</summary>
+    private static readonly (int Id, int Type)[] tutorial = [(9, Collect), (10, Build), (11, Defend)];
+
+    public static void Check(Sources sources)
+    {
+        foreach (var level in sources.Tables.Rows("quarn_levels"))
+        {
+            SourceRow[] quests = [.. sources.Tables.Rows("quarn_quest_settings", "level", level)];
+            if (quests.Length == 0)
+                level.Error("It has no quest, so it never ends. Add rows to quarn_quest_settings.");
+            OnlyTheTutorialHasItsQuests(level, quests);
+            var plan = LevelPlan.Of(sources, level);
+            foreach (var quest in quests)
+            {
+                quest.NeedAbove0("complete_value");
+                quest.Need("quest_type", TypeOf(quest) <= Build, "a type with an id from 1 to 6: the game knows no others. Take one of these.");
+                WaitingFollowsDefence(quest, quests);
+                EnoughEnemiesCome(sources.Tables, quest);
+                if (plan == null)
+                    continue;
+                EnoughThingsLie(plan, quest);
+                EnoughCanBeBuilt(plan, quest);
+                FirstPlotWaitsForItsQuest(plan, quest);
+            }
+        }
+    }
+
+    private static int TypeOf(SourceRow quest) => quest.Link("quest_type")?.Id ?? 0;
+
+    private static void OnlyTheTutorialHasItsQuests(SourceRow level, SourceRow[] quests)
+    {
+        if (!level.Flag("is_tutorial_level"))
+        {
+            foreach (var quest in quests)
+                quest.Need("id", Array.TrueForAll(tutorial, step => step.Id != quest.Id), "another number: 9, 10 and 11 start the tutorial's steps. Take a free one.");
+        }
+        else if (!quests.Select(quest => (quest.Id, TypeOf(quest))).SequenceEqual(tutorial))
+        {
+            string found = string.Join(", ", quests.Select(quest => $"{quest.Id} ({quest["quest_type"]})"));
+            level.Error($"is_tutorial_level is 1 and its quests are {found}, but the tutorial needs 9 (collect), 10 (build) and 11 (defend). Give it these in quarn_quest_settings, or write 0.");
+        }
+    }
+
+    private static void WaitingFollowsDefence(SourceRow quest, SourceRow[] quests) => quest.Need("quest_type",
+        TypeOf(quest) != Wait || Array.Exists(quests, other => other.Id < quest.Id && TypeOf(other) == Defend), "a quest to defend before it, or it never counts. Move it behind one.");
+
+    private static void EnoughEnemiesCome(SourceTables tables, SourceRow quest)
+    {
+        if (TypeOf(quest) != Kill)
+            return;
+        float enemies = tables.Rows("quarn_enemy_spawner_settings").Where(row => row.Int("start_quest_id") == quest.Id && row.Int("enemy_level") == 1)
+            .Sum(row => row.Float("spawn_time_step") > 0 ? MathF.Ceiling(row.Float("spawn_time") / row.Float("spawn_time_step")) : 1);
+        NeedPlenty(quest, enemies, $"its spawners bring {enemies} enemies of level 1. Lower it, or let more come.");
+    }
+
+    private static void EnoughThingsLie(LevelPlan plan, SourceRow quest)
+    {
+        if (TypeOf(quest) == Collect && plan.Stock.Sum(things => things.Amount) is var lying)
+            NeedPlenty(quest, lying, $"the level holds {lying} things. Lower it, or scatter more.");
+    }
+
+    private static void NeedPlenty(SourceRow quest, float offered, string reason) =>
+        quest.Need("complete_value", quest.Int("complete_value") * Plenty <= offered, $"at most {(int)(offered / Plenty)} (two thirds): {reason}");
+
+    private static void EnoughCanBeBuilt(LevelPlan plan, SourceRow quest)
+    {
+        if (TypeOf(quest) != Build)
+            return;
+        int wanted = quest.Int("complete_value"), plots = plan.Source.Plots.Count;
+        quest.Need("complete_value", wanted <= plots, $"at most {plots}, the plots of its level. Lower it, or add plots.");
+        foreach (var prices in plan.Plots.OrderBy(plot => plot.Int("price")).Take(wanted).GroupBy(plot => plot.Link("money_type")))
+        {
+            int price = prices.Sum(plot => plot.Int("price"));
+            if (prices.Key is { } money && plan.AmountOf(money.Id) is var lying && lying < 2 * price)
+                quest.Error($"Its cheapest plots cost {price} {money}, and the level holds {lying}; it needs twice the price. Scatter more, or lower the prices.");
+        }
+
+        int things = plan.Stock.Sum(things => things.Amount);
+        if (plan.Sources.Tables.Find("quarn_settings", 1)?.Int("max_resources_capacity") is > 0 and var capacity && things > capacity)
+            quest.Error($"Its level holds {things} things, the cargo only {capacity}: what the plots need could be wasted. Scatter fewer, or raise max_resources_capacity.");
+    }
+
+    private static void FirstPlotWaitsForItsQuest(LevelPlan plan, SourceRow quest)
+    {
+        int collected = quest.Int("complete_value");
+        if (quest.Id == tutorial[0].Id && plan.Plots.FirstOrDefault() is { } plot)
+            plot.Need("price", plot.Int("price") >= collected, $"at least {collected}, what quest {quest.Id} collects, or it is built before the next quest counts. Raise it.");
+    }
+}

@@ -1,0 +1,69 @@
+using Quarn.ContentBuilder.Tables;
+
+namespace Quarn.ContentBuilder.Checks.Tables;
+
+/// <summary>Bonuses, and the conditions under which things are offered.</summary>
+internal static class RewardRules
+{
+    public static readonly string[] MeasuredConditions = ["hvmnabs", "ab", "dslftfrmoffractvcn", "hvdscntstts"];
+    public static readonly string[] UnmeasuredConditions = ["offrbght", "shpitmprchcnt", "subscactv"];
+
+    public static void Check(Sources sources)
+    {
+        var tables = sources.Tables;
+        foreach (var element in tables.Rows("bonus_elements"))
+        {
+            element.Need("bag", !element.Flag("bag"), "0: the game has no shuffle bags. Write 0.");
+            ObjectExists(tables, element);
+        }
+
+        foreach (var bonus in tables.Rows("bonus"))
+        {
+            BonusDoesNotHoldItself(tables, bonus);
+            NestedAndWeightedStayApart(tables, bonus);
+        }
+
+        foreach (var type in tables.Rows("condition_types").Where(type => MeasuredConditions.Contains(type["key_id"])))
+            type.Need("object_type", type["object_type"].Length > 0, "the table that its conditions speak of, or all of them share one value. Name it.");
+        foreach (var condition in tables.Rows("conditions"))
+            ConditionCanHold(condition);
+    }
+
+    /// <summary>The table that an element's object is a row of; none for a type without objects.</summary>
+    private static string? TableOf(SourceRow element) => element.Link("type")?["tech_title"] is ("money" or "bonus") and var table ? table : null;
+
+    private static SourceRow? Nested(SourceTables tables, SourceRow element) => TableOf(element) == "bonus" ? tables.Find("bonus", element.Int("object")) : null;
+
+    private static void ObjectExists(SourceTables tables, SourceRow element)
+    {
+        if (TableOf(element) is { } table && !tables.Csv(table).IsBroken)
+            element.Need("object", tables.Find(table, element.Int("object")) != null, $"the id of a row of {table}. Write the number, not the key.");
+    }
+
+    private static void BonusDoesNotHoldItself(SourceTables tables, SourceRow bonus)
+    {
+        if (bonus.IsInCircle(outer => tables.Rows("bonus_elements", "bonus", outer).Select(element => Nested(tables, element))))
+            bonus.Error("It holds itself, by way of its elements, and would be unpacked for ever. Remove one of the nested bonuses.");
+    }
+
+    private static void NestedAndWeightedStayApart(SourceTables tables, SourceRow bonus)
+    {
+        SourceRow[] elements = [.. tables.Rows("bonus_elements", "bonus", bonus)];
+        if (!Array.Exists(elements, element => TableOf(element) == "bonus"))
+            return;
+        foreach (var element in elements)
+            element.Need("weight", element.Float("weight") == 0, "0 beside a nested bonus, whose draws would count instead. Move it into a bonus of its own.");
+    }
+
+    private static void ConditionCanHold(SourceRow condition)
+    {
+        if (condition.Link("condition_type") is not { } type)
+            return;
+        condition.Need("condition_type", !UnmeasuredConditions.Contains(type["key_id"]), "a type that the game measures; this one never changes. Take another.");
+
+        // Below the threshold, 0 means "no bound"; at the threshold it is one.
+        bool isBounded = type.Int("comparison_type") is ConditionComparisonType.MORE_OR_EQUALS or ConditionComparisonType.MORE
+            && type.Int("comparison_type_max") == ConditionComparisonType.LESS && condition.Int("status") <= 0;
+        condition.Need("status_max", !isBounded || condition.Int("status_max") > 0, "more than 0: nothing is less than 0. Raise it, or raise status.");
+    }
+}

@@ -1,0 +1,66 @@
+using Quarn.ContentBuilder.Tables;
+
+namespace Quarn.ContentBuilder.Checks.Tables;
+
+/// <summary>What is sold, and for what.</summary>
+internal static class ShopRules
+{
+    private static readonly string[] slotTables = ["shop_item_bonuses", "shop_item_inapps", "shop_item_label", "shop_item_timer"];
+
+    public static void Check(Sources sources)
+    {
+        var tables = sources.Tables;
+        NothingStandsTwice(tables);
+        foreach (var item in tables.Rows("shop_items"))
+        {
+            item.Need("subscription", !item.Flag("subscription"), "0: nothing learns when a subscription ends. Sell it as a plain item.");
+            ItemHasOneWayToPay(tables, item);
+            EverySaleGivesBonus(tables, item);
+        }
+
+        foreach (var batch in tables.Rows("money_batch"))
+            PriceIsMoneyOrAd(tables, batch);
+        foreach (var element in tables.Rows("money_batch_element"))
+            element.NeedAbove0("amount");
+        foreach (var product in tables.Rows("inapps"))
+            product.Need("appstore_id", product["appstore_id"].Length > 0, "the product's name in the store. Write it.");
+        foreach (var cell in tables.Rows("ad_booster_cells"))
+            cell.NeedAbove0("weight");
+    }
+
+    private static void NothingStandsTwice(SourceTables tables)
+    {
+        foreach (string table in slotTables)
+            tables.Rows(table).NeedUnique("Take another index, or remove one of the rows.", "shop_item", "index");
+        tables.Rows("shop_item_inapps").NeedUnique("A product of the store buys one item: add another to inapps.", "inapp");
+        tables.Rows("shop_inner_items").NeedUnique("An item has one place in the shop: remove one of the rows.", "shop", "shop_item");
+        tables.Rows("shop_inner_items").NeedUnique("A place shows one item: take another index.", "shop", "index");
+        tables.Rows("shop_titles").NeedUnique("A place shows one title: take another index.", "shop", "index");
+        tables.Rows("inapps").NeedUnique("Give each product the name that it has in the store.", "appstore_id");
+        tables.Rows("ad_booster_cells").NeedUnique("A wheel knows its cells by their multipliers: take another.", "ad_boosters", "multiplier");
+    }
+
+    private static void ItemHasOneWayToPay(SourceTables tables, SourceRow item)
+    {
+        SourceRow[] prices = [.. tables.Rows("shop_item_price", "shop_item", item)];
+        prices.NeedUnique("An item has one price at most: remove one of the rows.", "shop_item");
+        if (prices is [var price, ..] && tables.Rows("shop_item_inapps", "shop_item", item).Any())
+            price.Error($"{item} has a price beside its rows in shop_item_inapps. Keep one way to pay.");
+    }
+
+    private static void EverySaleGivesBonus(SourceTables tables, SourceRow item)
+    {
+        int[] rewarded = [.. tables.Rows("shop_item_bonuses", "shop_item", item).Select(row => row.Int("index"))];
+        foreach (var sale in tables.Rows("shop_item_price", "shop_item", item).Concat(tables.Rows("shop_item_inapps", "shop_item", item)))
+            sale.Need("index", rewarded.Contains(sale.Int("index")), "a bonus with the same index, or the player pays for nothing. Add a row to shop_item_bonuses.");
+    }
+
+    private static void PriceIsMoneyOrAd(SourceTables tables, SourceRow batch)
+    {
+        bool hasMoney = tables.Rows("money_batch_element", "money_batch", batch).Any();
+        if (batch.Flag("for_ads") && hasMoney)
+            batch.Error("for_ads is 1, but money_batch_element has rows for it. Remove them, or write 0.");
+        else if (!batch.Flag("for_ads") && !hasMoney)
+            batch.Error("for_ads is 0, but it holds no money. Add a row to money_batch_element.");
+    }
+}

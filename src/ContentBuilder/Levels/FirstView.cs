@@ -1,0 +1,49 @@
+using System.Numerics;
+using Quarn.ContentBuilder.Models;
+
+namespace Quarn.ContentBuilder.Levels;
+
+/// <summary>What the camera shows of a level in an upright window, before the pit has moved or grown.</summary>
+internal sealed class FirstView
+{
+    /// <summary>What the camera stands behind its distance anchor: because of it, a grown pit also looks larger.</summary>
+    public const float CameraOffset = 12;
+
+    /// <summary>Degrees upwards; they put the pit a little below the middle.</summary>
+    public const float CameraTilt = 2;
+
+    public const float FieldOfView = 40;
+
+    private const float Aspect = 720f / 1280;
+    private const int RimPoints = 16;
+
+    private readonly Vector2 pit;
+    private readonly Vector3 eye;
+    private readonly Vector3 forward;
+    private readonly Vector3 up;
+
+    /// <param name="angle">Degrees downwards.</param>
+    public FirstView(Vector2 pit, float angle, float distance)
+    {
+        this.pit = pit;
+        eye = Level.OnGround(pit) - Downwards(angle) * (distance + CameraOffset);
+        forward = Downwards(angle - CameraTilt);
+        up = Downwards(angle - CameraTilt - 90);
+    }
+
+    public bool Shows(Vector2 place)
+    {
+        var way = Level.OnGround(place) - eye;
+        float halfHeight = Vector3.Dot(way, forward) * MathF.Tan(float.DegreesToRadians(FieldOfView / 2));
+        return MathF.Abs(Vector3.Dot(way, up)) < halfHeight && MathF.Abs(way.X) < halfHeight * Aspect;
+    }
+
+    /// <summary>Whether one of the model's plates lies between the camera and the pit's rim.</summary>
+    public bool IsPitHiddenBy(ModelSource model, Vector2 place) => (
+        from plate in Plate.Of(model)
+        from rim in Shapes.PlateMesh.Polygon(RimPoints, 1)
+        let passing = Vector2.Lerp(pit + rim, new Vector2(eye.X, eye.Z), plate.Top / eye.Y)
+        select Vector2.Distance(passing, place) < plate.Reach).Contains(true);
+
+    private static Vector3 Downwards(float degrees) => new(0, -MathF.Sin(float.DegreesToRadians(degrees)), MathF.Cos(float.DegreesToRadians(degrees)));
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Quarn.ContentBuilder.Models;
+using Quarn.ContentBuilder.Shapes;
+using Quarn.ContentBuilder.Tables;
+
+namespace Quarn.ContentBuilder.Levels;
+
+/// <summary>A level as its description and its rows say it together. Whatever names nothing is left out.</summary>
+internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Source)
+{
+    private const int MostTries = 100;
+
+    /// <summary>A circle of the ground that something takes.</summary>
+    /// <param name="Model">None for what lies flat, or is not yet built.</param>
+    internal sealed record Spot(string Name, Vector2 Place, float Radius, ModelSource? Model = null)
+    {
+        /// <summary>Where in the description it stands.</summary>
+        public object[] Path { get; init; } = [];
+    }
+
+    /// <param name="Number">Among the places of its name in the description.</param>
+    internal sealed record Item(SourceRow Resource, Vector2 Place, float Radius, int Number = 0);
+
+    public string File => Level.FileOf(Row["bundle"]);
+
+    public Rect Area => Level.AreaOf(Row);
+
+    public IEnumerable<SourceRow> Scatterings => Tables.Rows("resources_to_spawn", "level", Row);
+
+    /// <summary>The rows of its plots, in the order of the description.</summary>
+    public IEnumerable<SourceRow> Plots => Source.Plots.Keys.Select(id => Tables.Find("interactive_objects", id)).OfType<SourceRow>();
+
+    public IEnumerable<Item> PlacedItems =>
+        from items in Source.Items
+        let resource = Tables.Find("quarn_resource", items.Key)
+        where resource != null
+        from place in items.Value.Index()
+        select new Item(resource, place.Item, RadiusOf(resource), place.Index);
+
+    /// <summary>How many things of each resource lie there, scattered or placed.</summary>
+    public IEnumerable<(SourceRow Resource, int Amount)> Stock => Scatterings
+        .Where(row => row.Link("resource") != null).Select(row => (row.Link("resource")!, row.Int("amount")))
+        .Concat(PlacedItems.Select(item => (item.Resource, 1)));
+
+    /// <summary>What keeps scattered things away from their neighbours.</summary>
+    public float Growth => 1 + (Tables.Find("quarn_settings", 1)?.Float("base_additional_radius") ?? 0) / 100;
+
+    private SourceTables Tables => Sources.Tables;
+
+    /// <summary>None for a level whose description is missing or broken.</summary>
+    public static LevelPlan? Of(Sources sources, SourceRow row) =>
+        Level.FileOf(row["bundle"]) is var file && sources.Exists(file) && sources.Read<LevelSource>(file) is { } source ? new LevelPlan(sources, row, source) : null;
+
+    public static IEnumerable<LevelPlan> All(Sources sources) => sources.Tables.Rows("quarn_levels").Select(row => Of(sources, row)).OfType<LevelPlan>();
+
+    public static float BaseRadius(Sources sources) =>
+        (ModelSource.Find(sources, "base")?.Radius ?? 0) * (sources.Tables.Find("quarn_player_base_settings", 1)?.Float("scale") ?? 1);
+
+    public int AmountOf(int money) => Stock.Where(things => things.Resource.Link("item")?.Link("money_type")?.Id == money).Sum(things => things.Amount);
+
+    public float RadiusOf(SourceRow resource) => (ModelSource.Find(Sources, resource.Key)?.Foot ?? 0) / 2;
+
+    /// <summary>None for a number that the description has no point for.</summary>
+    public Vector2? AreaOf(SourceRow scattering) => PointOf(Source.ItemAreas, scattering);
+
+    public Vector2? GateOf(SourceRow spawner) => PointOf(Source.EnemyPoints, spawner);
+
+    /// <summary>Whether a whole circle lies where the pit can go.</summary>
+    public bool Holds(Vector2 place, float radius)
+    {
+        var room = Area.Size / 2 - Vector2.Abs(place - Area.Center);
+        return MathF.Min(room.X, room.Y) >= radius;
+    }
+
+    /// <summary>The base, each building or piece of a wall as wide as it will ever be, and the plots.</summary>
+    public IEnumerable<Spot> Built()
+    {
+        yield return new Spot("the base", Source.Base, BaseRadius(Sources), ModelSource.Find(Sources, "base")) { Path = ["base"] };
+        foreach (var (name, building) in Source.Buildings)
+        {
+            var grades = Enumerable.Range(1, building.Grades(Tables).Count()).Select(grade => ModelSource.Find(Sources, ModelSource.OfGrade(building.Kind, grade))).ToArray();
+            float radius = grades.Max(model => model?.Radius) ?? 0;
+            foreach (var piece in building.Pieces(Tables, Source.Base))
+                yield return new Spot($"building \"{name}\"", building.Place + piece, radius, building.Stands ? grades.FirstOrDefault() : null) { Path = ["buildings", name] };
+        }
+
+        foreach (var (id, plot) in Source.Plots)
+            yield return new Spot($"plot {id}", plot.Place, MarkShapes.PlotRadius) { Path = ["plots", id] };
+    }
+
+    /// <summary>As the client does it: denser towards the middle of each area, and not within the enlarged box of anything else.</summary>
+    public List<Item> Scatter(RandomSource random)
+    {
+        List<(Vector2 Place, float Radius)> taken = [.. Built().Select(spot => (spot.Place, spot.Radius)), .. PlacedItems.Select(item => (item.Place, item.Radius))];
+        var scattered = new List<Item>();
+        float growth = Growth;
+        foreach (var row in Scatterings)
+        {
+            if (row.Link("resource") is not { } resource || AreaOf(row) is not { } middle)
+                continue;
+            float radius = RadiusOf(resource);
+            for (int i = 0; i < row.Int("amount"); i++)
+            {
+                var places = Enumerable.Range(0, MostTries).Select(_ => middle + random.InsideUnitCircle() * random.Range(0, row.Float("spaw_area_radius")));
+                var place = places.FirstOrDefault(IsFree, middle);
+                taken.Add((place, radius));
+                scattered.Add(new Item(resource, place, radius));
+            }
+        }
+
+        return scattered;
+
+        bool IsFree(Vector2 place) => !taken.Exists(other => Vector2.Abs(place - other.Place) is var away && MathF.Max(away.X, away.Y) < other.Radius * growth);
+    }
+
+    /// <param name="path">Where in the description.</param>
+    public void Error(string text, params ReadOnlySpan<object> path) => Sources.Problems.Add(File, Sources.LineOf(File, path), text);
+
+    public void Advise(string text, params ReadOnlySpan<object> path) => Sources.Problems.Advise(File, Sources.LineOf(File, path), text);
+
+    private static Vector2? PointOf(Vector2[] points, SourceRow row) => row.Int("spawner_number") is >= 0 and var number && number < points.Length ? points[number] : null;
+}

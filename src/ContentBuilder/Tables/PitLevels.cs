@@ -1,0 +1,22 @@
+namespace Quarn.ContentBuilder.Tables;
+
+/// <summary>The levels of the pit, counted from 1 by the places of their rows.</summary>
+internal sealed class PitLevels(SourceTables tables)
+{
+    public const string Table = "quarn_player_level_settings";
+
+    private readonly IReadOnlyList<SourceRow> rows = tables.Rows(Table);
+
+    public int Count => rows.Count;
+
+    public float LargestScale => rows.Select(row => row.Float("scale")).DefaultIfEmpty(1).Max();
+
+    public SourceRow this[int level] => rows[level - 1];
+
+    public bool Has(int level) => level >= 1 && level <= Count;
+
+    /// <summary>A row's scale is the look after its level.</summary>
+    public float RadiusAt(int level) => level == 1 ? 1 : this[level - 1].Float("scale");
+
+    public int PointsToReach(int level) => rows.Take(level - 1).Sum(row => row.Int("points_for_upgrade"));
+}
