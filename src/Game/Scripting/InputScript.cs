@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Quarn.Game.Scripting;
+
+/// <summary>A file of deeds, one a line, that a <see cref="ScriptedPlayer"/> does in their order. The README lists them.</summary>
+internal sealed class InputScript
+{
+    private readonly ScriptedPlayer player;
+    private readonly Action<string> savePicture;
+    private readonly IEnumerator<Frame> frames;
+    private string place = "";
+
+    /// <param name="savePicture">Saves the frame that has just ended.</param>
+    public InputScript(string path, InputQueue input, Action<string> savePicture)
+    {
+        player = new ScriptedPlayer(input);
+        this.savePicture = savePicture;
+        frames = Play(path).GetEnumerator();
+    }
+
+    /// <summary>Only such frames have to be drawn when nobody watches.</summary>
+    public bool NeedsPicture { get; private set; }
+
+    /// <summary>Once between two frames. A line that fails is an error, and ends the game.</summary>
+    public void Step()
+    {
+        try
+        {
+            frames.MoveNext();
+        }
+        catch (Exception failure) when (
+            failure is IOException or UnauthorizedAccessException or FormatException or ArgumentException or TimeoutException or InvalidOperationException)
+        {
+            EngineConsole.Error($"{place}: {failure.Message}");
+            Application.Quit();
+        }
+    }
+
+    private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+
+    private static Vector2 Pair(string x, string y) => new(Number(x), Number(y));
+
+    private static IEnumerable<Frame> Quit()
+    {
+        Application.Quit();
+        yield break;
+    }
+
+    private IEnumerable<Frame> Play(string path)
+    {
+        place = path;
+        string[] lines = File.ReadAllLines(path);
+        for (int i = 0; i < lines.Length; i++)
+        {
+            place = $"{path}({i + 1})";
+            string[] words = lines[i].Split('#')[0].Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
+            foreach (Frame frame in Deed(words))
+                yield return frame;
+        }
+    }
+
+    private IEnumerable<Frame> Deed(string[] words) => words switch
+    {
+        [] => [],
+        ["wait", var seconds] => ScriptedPlayer.Wait(Number(seconds)),
+        ["await", var seconds, _, ..] => ScriptedPlayer.WaitFor(string.Join(' ', words[2..]), Number(seconds)),
+        ["click", _, ..] => player.Click(string.Join(' ', words[1..])),
+        ["keys", var keys, var seconds] => player.Hold(Array.ConvertAll(keys.Split('+'), Enum.Parse<KeyCode>), Number(seconds)),
+        ["stick", var x, var y, var seconds] => player.Tilt(Pair(x, y), Number(seconds)),
+        ["drag", var x, var y, var toX, var toY, var seconds] => player.Drag(Pair(x, y), Pair(toX, toY), Number(seconds)),
+        ["steer", var x, var z] => player.SteerTo(Pair(x, z)),
+        ["swallow", var count] => player.Swallow((int)Number(count)),
+        ["picture", _, ..] => TakePicture(string.Join(' ', words[1..])),
+        ["quit"] => Quit(),
+        _ => throw new FormatException($"\"{string.Join(' ', words)}\" is not understood."),
+    };
+
+    private IEnumerable<Frame> TakePicture(string file)
+    {
+        NeedsPicture = true;
+        yield return default;
+        NeedsPicture = false;
+        savePicture(file);
+    }
+}
