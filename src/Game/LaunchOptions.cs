@@ -13,6 +13,7 @@ internal sealed record LaunchOptions
           --fail-on-errors    repeats all errors at the end, and exits with code 1 if there were any
           --headless          no window; steps of 1/60 s, as fast as they go
           --data FOLDER       saves and settings go there, not to the user's folder
+          --input FILE        plays as this file says
           --size 1600x900     of the picture, or of the window where the screen has room for it
         """
 #if !RELEASE
@@ -33,6 +34,8 @@ internal sealed record LaunchOptions
     public bool IsHeadless { get; private init; }
 
     public string? DataFolder { get; private init; }
+
+    public string? Input { get; private init; }
 
     public string Scene { get; private init; } = "Awake";
 
@@ -71,6 +74,9 @@ internal sealed record LaunchOptions
                     break;
                 case "--data":
                     options = options with { DataFolder = value };
+                    break;
+                case "--input":
+                    options = options with { Input = value };
                     break;
                 case "--size" when ParseSize(value) is { } size:
                     options = options with { Size = size };

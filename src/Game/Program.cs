@@ -1,8 +1,8 @@
-using System.Reflection;
 using Quarn.Game;
 #if !RELEASE
 using Quarn.Game.Gallery;
 #endif
+using Quarn.Game.Scripting;
 using SkiaSharp;
 
 const int failed = 1;
@@ -22,7 +22,7 @@ if (launch.Gallery != null)
     return errors.Repeat(Console.Error) ? failed : 0;
 }
 #endif
-var options = Describe(launch.Scene, launch.Size.Width, launch.Size.Height, launch.Screenshot != null);
+var options = Describe(launch.Scene, launch.Size.Width, launch.Size.Height, launch.Screenshot != null || launch.Input != null);
 
 int exitCode = launch.IsHeadless ? RunHeadless() : RunInWindow();
 if (launch.Screenshot != null && IsOneColour(launch.Screenshot))
@@ -31,26 +31,14 @@ if (launch.FailsOnErrors && errors.Repeat(Console.Error) && exitCode == 0)
     exitCode = failed;
 return exitCode;
 
-HostOptions Describe(string scene, int width, int height, bool draw) => new()
-{
-    GameAssemblies = [Assembly.Load("Quarn.Client"), Assembly.GetExecutingAssembly()],
-    ContentFolder = FindContent(),
-    DataFolder = launch.DataFolder,
-    FirstScene = scene,
-    Layers = new Dictionary<int, string>
-    {
-        [0] = "Default", [5] = "UI", [8] = "LocationObject", [9] = "HPBar", [12] = "InteractiveObject", [13] = "Money",
-    },
-    Width = width,
-    Height = height,
-    Background = new Color(0.08f, 0.09f, 0.12f),
-    Draw = draw,
-};
+HostOptions Describe(string scene, int width, int height, bool draw) =>
+    GameSetup.Options with { DataFolder = launch.DataFolder, FirstScene = scene, Width = width, Height = height, Draw = draw };
 
 int RunInWindow()
 {
     using var host = new WindowHost(options);
-    int code = host.Run(launch.Frames);
+    var script = launch.Input == null ? null : new InputScript(launch.Input, host.Input, host.SaveScreenshot);
+    int code = host.Run(launch.Frames, script == null ? null : script.Step);
     if (launch.Screenshot != null)
         host.SaveScreenshot(launch.Screenshot);
     return code;
@@ -59,22 +47,18 @@ int RunInWindow()
 int RunHeadless()
 {
     using var host = new HeadlessHost(options);
-    if (launch.Frames is { } frames)
-        host.Step(frames);
-    while (launch.Frames == null && !host.HasQuit)
+    var script = launch.Input == null ? null : new InputScript(launch.Input, host.Input, host.SaveScreenshot);
+    for (int frame = 1; !host.HasQuit && !(frame > launch.Frames); frame++)
+    {
+        bool mayBeLast = launch.Frames == null || frame == launch.Frames;
+        host.IsDrawing = script?.NeedsPicture == true || (launch.Screenshot != null && mayBeLast);
         host.Step();
+        script?.Step();
+    }
+
     if (launch.Screenshot != null)
         host.SaveScreenshot(launch.Screenshot);
     return host.Quit();
-}
-
-// A shipped game has its content beside it; while we develop, the build has written down where it lies.
-static string FindContent()
-{
-    string beside = Path.Combine(AppContext.BaseDirectory, "content");
-    if (Directory.Exists(beside))
-        return beside;
-    return Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>().Single(entry => entry.Key == "ContentFolder").Value!;
 }
 
 static bool IsOneColour(string path)

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Quarn.Game.Tests;
 
 /// <summary>The whole game, headless, with the content that the build has made.</summary>
@@ -8,14 +6,7 @@ internal static class GameRun
     private const int LongestLoading = 600;
 
     /// <param name="scene">None for a test that puts its own objects into an empty scene.</param>
-    public static HeadlessHost Start(string? scene = "Awake") => new(new HostOptions
-    {
-        GameAssemblies = [typeof(Context).Assembly, Assembly.Load("Quarn.Game")],
-        ContentFolder = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>()
-            .Single(entry => entry.Key == "ContentFolder").Value,
-        FirstScene = scene,
-        Seed = 7,
-    });
+    public static HeadlessHost Start(string? scene = "Awake") => new(GameSetup.Options with { FirstScene = scene, Seed = 7 });
 
     /// <summary>Steps until the loading screen has gone. Fails with the last lines of the console if it never does.</summary>
     public static void StepUntilPlaying(this HeadlessHost host) =>

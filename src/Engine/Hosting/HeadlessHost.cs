@@ -50,6 +50,9 @@ public sealed class HeadlessHost : IDisposable
         set => Application.IsNetworkReachable = value;
     }
 
+    /// <summary>Off saves the time of pictures that nobody will look at.</summary>
+    public bool IsDrawing { get; set; } = true;
+
     /// <summary>The game has called <see cref="Application.Quit"/>: it takes no more steps.</summary>
     public bool HasQuit => !Application.IsPlaying;
 
@@ -62,7 +65,7 @@ public sealed class HeadlessHost : IDisposable
         {
             if (!Application.IsMinimised)
                 clock.Advance(seconds);
-            session.RunFrame(seconds, draws: left == 1);
+            session.RunFrame(seconds, draws: IsDrawing && left == 1);
         }
     }
 

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quarn.Engine;
 
-public sealed class HostOptions
+public sealed record HostOptions
 {
     /// <summary>Their component and data asset types are the only ones, beside the engine's, that files can name.</summary>
     public required IReadOnlyList<Assembly> GameAssemblies { get; init; }

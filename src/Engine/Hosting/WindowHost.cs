@@ -23,21 +23,20 @@ public sealed unsafe class WindowHost : IDisposable
 
     public WindowHost(HostOptions options)
     {
-        var input = new InputQueue();
         string userFolder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         var setting = new ApplicationSetting(
             options.DataFolder ?? Path.Combine(userFolder, Application.ProductName),
             options.StreamingAssetsFolder ?? options.ContentFolder ?? AppContext.BaseDirectory,
             CultureInfo.CurrentCulture,
             WebBrowser.Open);
-        session = new EngineSession(options, clock, input, setting);
+        session = new EngineSession(options, clock, Input, setting);
         Application.FollowNetwork();
         try
         {
             graphics = OpenWindow(options);
             if (graphics == null)
                 return;
-            events = new SdlEvents(graphics.Window, input);
+            events = new SdlEvents(graphics.Window, Input);
             int width, height;
             Sdl.Check(SDL_GetWindowSizeInPixels(graphics.Window, &width, &height));
             Screen.Resize(width, height);
@@ -52,8 +51,11 @@ public sealed unsafe class WindowHost : IDisposable
         }
     }
 
+    /// <summary>The devices write here, and a script may, too.</summary>
+    public InputQueue Input { get; } = new();
+
     /// <summary>Runs until the game quits, or for a number of frames; answers the exit code.</summary>
-    public int Run(int? frames = null)
+    public int Run(int? frames = null, Action? afterEachFrame = null)
     {
         if (graphics == null || events == null)
             return NoGraphicsExitCode;
@@ -68,6 +70,7 @@ public sealed unsafe class WindowHost : IDisposable
                 continue;
 
             graphics.Present();
+            afterEachFrame?.Invoke();
             WaitForNextFrame(start);
             if (frames != null)
                 left--;

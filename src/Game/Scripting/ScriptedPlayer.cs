@@ -18,7 +18,7 @@ internal sealed class ScriptedPlayer(InputQueue input)
     private const float Arrived = 0.15f;
 
     /// <summary>Inside this distance the stick is eased off.</summary>
-    private const float Braking = 0.6f;
+    private const float Braking = 0.4f;
 
     /// <summary>A thing that the pit has chased for so long will not fall.</summary>
     private const float ChaseSeconds = 15;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using ObrelEngine;
 using QuarnGameContent;
+using QuarnGameUI;
 
 /// <summary>The pit that the player steers. Things fall in, it grows, and the camera draws back.</summary>
 public sealed class PlayerQuarn : Component
@@ -56,7 +57,7 @@ public sealed class PlayerQuarn : Component
         _objectCollector.Setup(this);
         _quarnCollisionChecker.Setup(this);
         joystick_ = Scenes.FindFirst<Joystick>();
-        battleTextSpawner_ = Scenes.FindFirst<BattleTextSpawner>();
+        battleTextSpawner_ = Scenes.FindFirst<MainUIHierarchy>()?.BattleTextSpawner;
     }
 
     /// <summary>What is more than the next level needs is lost.</summary>
