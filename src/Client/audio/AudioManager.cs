@@ -4,4 +4,8 @@ namespace AudioModule;
 public sealed class AudioManager : SharedObjectWithDisposeFlagCheck
 {
     public void PlaySound(SoundArgs args) => Log.Info("There is no sound {0}", args.id);
+
+    public void StopAmbient()
+    {
+    }
 }

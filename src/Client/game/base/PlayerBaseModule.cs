@@ -1,8 +1,13 @@
+using QuarnBuildingModule;
 using QuarnGameContent;
 
 /// <summary>Sets up the base of each loaded level, and puts a marker on it.</summary>
 public sealed class PlayerBaseModule : SharedObjectWithDisposeFlagCheck
 {
+    private const int markerId = 92324;
+    private const int markerIcon = 6;
+
+    private MarkersManager markersManager_ = null!;
     private QuarnPlayerBaseSettingsEntry settings_ = null!;
     private PlayerBase? playerBase_;
 
@@ -15,10 +20,13 @@ public sealed class PlayerBaseModule : SharedObjectWithDisposeFlagCheck
         if (!playerBase_.Exists())
             return;
         playerBase_.Initialize(settings_.Scale, settings_.Durability);
+        markersManager_.AddTargetMarker(
+            markerId, playerBase_.Transform.Position, onClick: null, textColor: "FFFFFF", iconColor: "FFCF02", hasHpBar: true, markerIcon);
     }
 
     protected override void Initialize()
     {
+        markersManager_ = GetSharedObject<MarkersManager>();
         context.content!.GetSettings(out settings_!);
         Subscribe(GetSharedObject<ScenesManager>().OnSceneLoaded, SetupPlayerOnSceneLoad, SceneLoadedOrder.Base);
     }

@@ -1,4 +1,5 @@
 using ObjectsInteractionsModule;
+using QuarnBuildingModule;
 using QuarnGameUI;
 using Uimodule;
 
@@ -11,7 +12,10 @@ public sealed class QuarnGameStatesManager : SharedObjectWithDisposeFlagCheck
     private readonly int playLayers_ = Layers.Mask("InteractiveObject", "HPBar");
 
     private UIManager uiManager_ = null!;
+    private BuildingsManager buildingsManager_ = null!;
+    private QuarnInteractiveObjectsManager interactiveObjectsManager_ = null!;
     private QuarnMoneyManager moneyManager_ = null!;
+    private QuarnLevelsProvider levelsProvider_ = null!;
     private QuarnCameraController cameraController_ = null!;
     private QuestManager questManager_ = null!;
     private EnemySpawnManager enemySpawnManager_ = null!;
@@ -29,15 +33,17 @@ public sealed class QuarnGameStatesManager : SharedObjectWithDisposeFlagCheck
     protected override void Initialize()
     {
         uiManager_ = GetSharedObject<UIManager>();
+        buildingsManager_ = GetSharedObject<BuildingsManager>();
+        interactiveObjectsManager_ = GetSharedObject<QuarnInteractiveObjectsManager>();
         moneyManager_ = GetSharedObject<QuarnMoneyManager>();
-        var levelsProvider = GetSharedObject<QuarnLevelsProvider>();
+        levelsProvider_ = GetSharedObject<QuarnLevelsProvider>();
         cameraController_ = GetSharedObject<QuarnCameraController>();
         questManager_ = GetSharedObject<QuestManager>();
         enemySpawnManager_ = GetSharedObject<EnemySpawnManager>();
 
         Subscribe(context.events.Subscribe<BuildingPhaseStartedGlobalEvent>(() => SetHud(QuarnGameUiHudState.BuildingPhase)));
         Subscribe(context.events.Subscribe<DefencePhaseStartedGlobalEvent>(() => SetHud(QuarnGameUiHudState.DefencePhase)));
-        Subscribe(() => levelsProvider.OnLevelLoaded += PrepareLevel, () => levelsProvider.OnLevelLoaded -= PrepareLevel);
+        Subscribe(() => levelsProvider_.OnLevelLoaded += PrepareLevel, () => levelsProvider_.OnLevelLoaded -= PrepareLevel);
         Subscribe(() => cameraController_.CameraLoaded += HidePlayLayers, () => cameraController_.CameraLoaded -= HidePlayLayers);
     }
 
@@ -45,7 +51,10 @@ public sealed class QuarnGameStatesManager : SharedObjectWithDisposeFlagCheck
 
     private void PrepareLevel()
     {
+        buildingsManager_.LoadAllBuildings();
+        interactiveObjectsManager_.TryLoadAllObjects();
         ResetAllResources();
+        GetSharedObject<ContentPacksManager>().TryActivate(levelsProvider_.CurrentLevel.Order);
     }
 
     private void HidePlayLayers() => cameraController_.Camera.OrNone()?.LayerCullingHide(playLayers_);

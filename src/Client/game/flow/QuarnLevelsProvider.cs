@@ -1,6 +1,8 @@
 using ObrelEngine;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
+using QuarnBuildingModule;
+using QuarnGameBase;
 using QuarnGameContent;
 using QuarnGameUI;
 using SystemUI;
@@ -19,6 +21,8 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
     private readonly List<QuarnLevelsEntry> levels_ = [];
     private ScenesManager scenesManager_ = null!;
     private WindowsManager windowsManager_ = null!;
+    private QuarnMobsManager mobsManager_ = null!;
+    private MarkersManager markersManager_ = null!;
     private int currentLevelNumber_;
 
     /// <summary>That of the latest load.</summary>
@@ -36,6 +40,8 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
     /// <summary>Loads the current level in place of one that was played, and shows the start window over it.</summary>
     public void LoadLobby() => LoadLevel(() =>
     {
+        mobsManager_.ReleasePlayerMob();
+        markersManager_.DestroyAllMarkers();
         windowsManager_.OpenWindow(QuarnGameUiWindows.StartWindow, force: true);
     });
 
@@ -56,6 +62,8 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
     {
         scenesManager_ = GetSharedObject<ScenesManager>();
         windowsManager_ = GetSharedObject<WindowsManager>();
+        mobsManager_ = GetSharedObject<QuarnMobsManager>();
+        markersManager_ = GetSharedObject<MarkersManager>();
         Subscribe(context.events.Subscribe<AllQuestCompletedEvent>(OnLevelCompleate));
         Subscribe(context.events.Subscribe<EngineUpdateEvent>(() => queue_?.Update()));
 

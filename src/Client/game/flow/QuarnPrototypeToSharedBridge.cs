@@ -77,6 +77,7 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
         StopWatchingBase();
         IsDefeat = isDefeat;
         pause_.Stop();
+        GetSharedObject<FXManager>().Clear();
         uiManager_.Clear(HudLayer.ByGameMode);
         windowsManager_.OpenWindow(QuarnGameUiWindows.WinDefeatWindow, force: true);
     }

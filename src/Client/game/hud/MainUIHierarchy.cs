@@ -6,5 +6,6 @@ namespace QuarnGameUI;
 public sealed class MainUIHierarchy : MainCanvas
 {
     [Stored] public Canvas MainCanvas = null!;
+    [Stored] public BattleTextSpawner BattleTextSpawner = null!;
     [Stored] public UIFlyingIconsHierarchy? FlyingIcons = null;
 }

@@ -1,3 +1,9 @@
 /// <summary>Around the rim: pulls enemies in that the pit can eat.</summary>
-[Placeholder("scene components")]
-public sealed class EnemyGraber : PitTrigger;
+public sealed class EnemyGraber : PitTrigger
+{
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (EnemyOf(other) is { } enemy && CanEat(enemy))
+            enemy.MobModel.SetPhysics(Transform);
+    }
+}

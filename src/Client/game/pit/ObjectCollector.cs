@@ -1,3 +1,18 @@
+using ObjectsInteractionsModule;
+
 /// <summary>Far below the floor, as wide as the level: eats whatever arrives.</summary>
-[Placeholder("scene components")]
-public sealed class ObjectCollector : PitTrigger;
+public sealed class ObjectCollector : PitTrigger
+{
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.SceneObject.GetComponent<ResourceItem>() is { } item)
+        {
+            item.Controller?.TryGather();
+        }
+        else if (EnemyOf(other) is { } enemy)
+        {
+            playerQuarn_.AddPoints(enemy.MobModel.RewardValue);
+            enemy.MobModel.Remove();
+        }
+    }
+}

@@ -1,3 +1,5 @@
+using QuarnGameBase;
+
 /// <summary>One of the volumes around the pit that judge what comes near.</summary>
 public abstract class PitTrigger : Component
 {
@@ -5,4 +7,8 @@ public abstract class PitTrigger : Component
     protected PlayerQuarn playerQuarn_ = null!;
 
     public void Setup(PlayerQuarn playerQuarn) => playerQuarn_ = playerQuarn;
+
+    protected static EnemyMobHierarchy? EnemyOf(Collider collider) => collider.SceneObject.GetComponent<EnemyMobHierarchy>();
+
+    protected bool CanEat(EnemyMobHierarchy enemy) => playerQuarn_.Level >= enemy.MobModel.Level;
 }

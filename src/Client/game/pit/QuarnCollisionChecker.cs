@@ -1,8 +1,39 @@
+using QuarnGameBase;
+
 /// <summary>Above the pit: notices enemies that are too strong for it.</summary>
-[Placeholder("scene components")]
 public sealed class QuarnCollisionChecker : PitTrigger
 {
+    /// <summary>Who dies or is destroyed in here never leaves.</summary>
+    private readonly List<EnemyMobHierarchy> enemies_ = [];
+
+    private bool warns;
+
     public void CheckHighLevelEnemy()
     {
+        warns = false;
+        foreach (var enemy in enemies_)
+            warns |= enemy.Exists() && enemy.MobModel.IsAlive && !CanEat(enemy);
+        playerQuarn_.SetHighLevelEnemyIndicatorActiveState(warns);
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (EnemyOf(other) is not { } enemy || enemies_.Contains(enemy))
+            return;
+        enemies_.Add(enemy);
+        CheckHighLevelEnemy();
+    }
+
+    protected override void OnTriggerExit(Collider other)
+    {
+        if (EnemyOf(other) is { } enemy && enemies_.Remove(enemy))
+            CheckHighLevelEnemy();
+    }
+
+    // A turret may kill the one of whom the rim warns.
+    protected override void Update()
+    {
+        if (warns)
+            CheckHighLevelEnemy();
     }
 }

@@ -17,6 +17,7 @@ public sealed class QuarnPlayerModule : SharedObjectWithDisposeFlagCheck
         pit.Initialize(
             settings_.MovementAcceleration, settings_.ScaleTime, settings_.CameraZoomTime, pitLevels_,
             new Vector2(level.SizeXMin, level.SizeYMin), new Vector2(level.SizeXMax, level.SizeYMax));
+        pit.LevelRaised += () => GameEffects.Play(context, GameEffects.SizeUp, pit.Transform.Position, pit.QuarnScale);
 
         var floor = Scenes.FindFirst<LocationColliderGenerator>();
         floor?.AddQuarn(pit);
