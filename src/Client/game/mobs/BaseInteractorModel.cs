@@ -1,8 +1,16 @@
+using System.Numerics;
+using GraphicsModelUtils;
+using MobGraphics;
+using ObrelBundles;
+using ObrelEngine;
+using ObrelEngine.Infrastructure.FileSystem;
+
 namespace ObjectsInteractionsModule;
 
 /// <summary>A mob that can meet interactive objects: the pit, which is an object of the scene, or a figure with a view of its own.</summary>
 public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractorModel, IMobInteractionComponent>
 {
+    public readonly MobViewController? MobViewController;
     public readonly int MobId;
     public readonly Context Context;
     public MobInteractionsController? MobInteractionsController;
@@ -12,10 +20,15 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
     public BaseInteractorModel(MobGenerationArgs args)
     {
         IsPlayer = args.IsPlayer;
+        MobViewController = args.MobViewController;
         Context = args.Context;
         MobId = args.Id;
         if (string.IsNullOrEmpty(args.SceneName))
+        {
+            LoadView(args);
             return;
+        }
+
         playerOnScene_ = Scenes.Find(args.SceneName);
         OnMobViewLoaded();
     }
@@ -26,16 +39,71 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
     public virtual Transform? DefaultItemAnchor { get; set; }
 
     /// <summary>None while its view loads, and after its level.</summary>
-    public Transform? Transform => playerOnScene_.OrNone()?.Transform;
+    public Transform? Transform => (playerOnScene_.OrNone() ?? View?.Instance.OrNone())?.Transform;
 
-    /// <summary>The pit has no legs, and so always stands.</summary>
-    public bool IsStanding() => !IsPlayer || GetComponent<IMobMovementController>(allowInheritance: true)?.IsStanding != false;
+    public Transform? MoneyAnchor => View?.GetAnchor("MoneyAnchor");
+
+    /// <summary>What <see cref="LoadAnimationItem"/> has brought.</summary>
+    protected SceneObject? AnimationItem { get; private set; }
+
+    private MobView? View => MobViewController?.View;
+
+    /// <summary>The pit has neither legs nor an agent, and so always stands.</summary>
+    public bool IsStanding() =>
+        IsPlayer && TryGetComponent<IMobMovementController>(out var movement, allowInheritance: true)
+            ? movement.IsStanding
+            : !OnTheMove(View?.NavMeshAgent);
+
+    public static bool OnTheMove(NavMeshAgent? agent)
+    {
+        if (!agent.Exists())
+            return false;
+        if (agent.PathPending)
+            return true;
+        return agent.IsOnNavMesh && (agent.RemainingDistance > agent.StoppingDistance || (agent.HasPath && agent.Velocity != Vector3.Zero));
+    }
 
     /// <summary>Where the next carried item would lie.</summary>
     public Transform? GetItemAnchor() => MobInteractionsController?.TryGetItemAnchor(out var anchor) == true ? anchor : DefaultItemAnchor;
 
-    /// <summary>For an object of the scene this runs inside the constructor.</summary>
+    /// <summary>Hangs a model on its anchor, hidden until an animation needs it.</summary>
+    public void LoadAnimationItem(ItemModelEntry item) =>
+        Context.GetSharedObject<FilesManager>().AddLoadBundleTask(item.GetFullBundlePath(), file =>
+        {
+            if (file is null || View is not { } view || !RenderHierarchyUtils.TryInstantiate(file, out var instance))
+                return;
+            AnimationItem = instance;
+            instance.Transform.SetParent(view.GetAnchor(item.Anchor.Entry?.TechTitle), keepWorld: false);
+            instance.Transform.LocalPosition = Vector3.Zero;
+            instance.Transform.LocalRotation = Quaternion.Identity;
+            instance.SetActive(false);
+        });
+
+    protected virtual void MobViewLoadedHandler(MobGenerationArgs args)
+    {
+        OnMobViewLoaded();
+
+        // Animation moves the mob, so it must go on where nobody looks.
+        foreach (var animator in View?.AnimatorController.TargetAnimators ?? [])
+            animator.SetCullingMode(AnimatorCulling.Always);
+        args.OnLoaded.SafeInvoke(this);
+    }
+
+    /// <summary>Runs inside this class's constructor for an object of the scene, and for a view whose files are in memory.</summary>
     protected virtual void OnMobViewLoaded()
     {
+    }
+
+    protected virtual void OnAnimationEventHandler(string eventName)
+    {
+    }
+
+    protected override void OnDispose() => MobViewController?.Dispose();
+
+    private void LoadView(MobGenerationArgs args)
+    {
+        MobViewController?.Load(new MobLoadArgs { callback = () => MobViewLoadedHandler(args) });
+        if (View?.AnimatorController is { } animations)
+            Subscribe(() => animations.OnAnimationEvent += OnAnimationEventHandler, () => animations.OnAnimationEvent -= OnAnimationEventHandler);
     }
 }

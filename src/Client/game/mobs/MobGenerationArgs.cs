@@ -1,3 +1,4 @@
+using MobGraphics;
 using QuarnGameContent;
 
 namespace ObjectsInteractionsModule;
@@ -5,6 +6,7 @@ namespace ObjectsInteractionsModule;
 /// <summary>What a mob is made of.</summary>
 public sealed class MobGenerationArgs
 {
+    public MobViewController? MobViewController;
     public required Context Context;
     public bool IsPlayer;
     public int Id;

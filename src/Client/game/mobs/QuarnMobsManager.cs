@@ -1,4 +1,5 @@
 using System.Numerics;
+using MobGraphics;
 using ObjectsInteractionsModule;
 
 namespace QuarnGameBase;
@@ -24,7 +25,14 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
     public void LoadPlayerMob()
     {
         ReleasePlayerMob();
-        playerMobModel_ = new PlayerMobModel(new MobGenerationArgs { Context = context, IsPlayer = true, SceneName = playerName, Id = playerId });
+        playerMobModel_ = new PlayerMobModel(new MobGenerationArgs
+        {
+            MobViewController = new MobViewController(context, null),
+            Context = context,
+            IsPlayer = true,
+            SceneName = playerName,
+            Id = playerId,
+        });
     }
 
     public void ReleasePlayerMob()
