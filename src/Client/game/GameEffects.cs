@@ -9,9 +9,17 @@ internal static class GameEffects
 
     /// <summary>Nothing for an effect that the content lacks.</summary>
     /// <param name="source">What makes the sound.</param>
-    public static void Play(Context context, int effectId, Vector3 position, float scale = 1, object? source = null)
+    public static SceneObject? Play(Context context, int effectId, Vector3 position, float scale = 1, object? source = null) =>
+        context.GetSharedObject<FXManager>().TryGetFX(effectId, out var effect)
+            ? effect.PlayParticle(position, scale: new Vector3(scale), sourceObject: source)
+            : null;
+
+    /// <summary>The effect has a burst for each money, by its id from 1. Only the one in the thing's colours shows.</summary>
+    public static void PlaySwallowed(Context context, PlayerQuarn pit, int moneyId)
     {
-        if (context.GetSharedObject<FXManager>().TryGetFX(effectId, out var effect))
-            effect.PlayParticle(position, scale: new Vector3(scale), sourceObject: source);
+        if (Play(context, Swallowed, pit.Transform.Position, MathF.Sqrt(pit.QuarnScale)) is not { Transform: var bursts })
+            return;
+        for (var i = 0; i < bursts.ChildCount; i++)
+            bursts.GetChild(i).SceneObject.SetActive(i == Math.Clamp(moneyId - 1, 0, bursts.ChildCount - 1));
     }
 }

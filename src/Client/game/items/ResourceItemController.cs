@@ -177,14 +177,15 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
 
     private void Award()
     {
+        var money = entry_!.Item.Entry?.MoneyType.Id ?? 0;
         if (services.Bridge.PlayerQuarn.OrNone() is { } pit)
         {
-            GameEffects.Play(services.Context, GameEffects.Swallowed, pit.Transform.Position, pit.QuarnScale);
-            pit.AddPoints(entry_!.FoodValue);
+            GameEffects.PlaySwallowed(services.Context, pit, money);
+            pit.AddPoints(entry_.FoodValue);
         }
 
-        if (entry_!.Item.Entry is { } product)
-            services.Money.AddMoney(product.MoneyType.Id, 1, -1, 0, "");
+        if (money != 0)
+            services.Money.AddMoney(money, 1, -1, 0, "");
         Release();
         services.Context.events.Invoke<ResourceCollectedGlobalEvent>();
     }

@@ -57,13 +57,14 @@ public sealed class FXController : IDisposable
     /// <param name="scale">Times that of the row. All zero for none.</param>
     /// <param name="duration">Seconds of game time. Without it, those of the longest particle system, and at least two.</param>
     /// <param name="sourceObject">What makes the sound.</param>
-    public void PlayParticle(
+    /// <returns>What shows it, if anything does. It goes back to the pool as it is left.</returns>
+    public SceneObject? PlayParticle(
         Vector3 position, Quaternion rotation = default, Vector3 scale = default, float? duration = null, object? sourceObject = null)
     {
         // An instance from before the bundle has arrived would stay in the pool, empty for good.
-        if (fileHolder_ is { HasContent: true })
-            Show(position, rotation, scale, duration);
+        var shown = fileHolder_ is { HasContent: true } ? Show(position, rotation, scale, duration) : null;
         TryPlaySound(sourceObject);
+        return shown;
     }
 
     public void TryPlaySound(object? sourceObject)
@@ -94,19 +95,20 @@ public sealed class FXController : IDisposable
         return new FXInstance(made, container_);
     }
 
-    private void Show(Vector3 position, Quaternion rotation, Vector3 scale, float? duration)
+    private SceneObject? Show(Vector3 position, Quaternion rotation, Vector3 scale, float? duration)
     {
         var instance = GetInstance();
         if (instance.sceneObject.OrNone() is not { } shown)
         {
             ReleaseInstance(instance);
-            return;
+            return null;
         }
 
         shown.Transform.Position = position;
         shown.Transform.Rotation = rotation;
         shown.Transform.LocalScale = (scale.LengthSquared() < zeroScaleSquared ? Vector3.One : scale) * Entry.Scale;
         ReleaseLater(instance, duration ?? GetDuration(shown));
+        return shown;
     }
 
     private float GetDuration(SceneObject shown)
