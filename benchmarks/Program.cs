@@ -1,5 +1,6 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
+using Quarn.Benchmarks.Deploy;
 using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Rendering;
 using Quarn.Benchmarks.Serialization;
@@ -9,6 +10,7 @@ using Quarn.Benchmarks.Tweens;
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
+    ["deploy"] = DeployBenchmarks.Run,
     ["events"] = Measurement.Run<EventBenchmarks>,
     ["frame"] = Measurement.Run<FrameBenchmarks>,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,

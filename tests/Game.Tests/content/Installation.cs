@@ -1,0 +1,130 @@
+using System.Collections.Concurrent;
+using System.Text;
+using ObrelEngine;
+using ObrelEngine.Infrastructure.FileSystem;
+using Quarn.Testing;
+
+namespace Quarn.Game.Tests.Content;
+
+/// <summary>The game on one device, with a package that a test may damage, data that outlive a start, and perhaps a server.</summary>
+internal sealed class Installation : IDisposable
+{
+    public const string Packaged = "1.0.0";
+
+    private const int LongestWait = 1500;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("quarn-installation-").FullName;
+    private LoopbackServer? server;
+
+    public Installation() => IOUtils.DirectoryCopy(GameSetup.ContentFolder, Package, copySubDirs: true, overwrite: true);
+
+    public HeadlessHost Host { get; private set; } = null!;
+
+    /// <summary>Those of the current start.</summary>
+    public List<ExceptionArgs> Reports { get; } = [];
+
+    /// <summary>What the server has, by path.</summary>
+    public ConcurrentDictionary<string, byte[]> Served { get; } = [];
+
+    public IEnumerable<string> Requests => server?.Requests.Select(request => request.Path.Split('?')[0][1..]) ?? [];
+
+    public string Package => Path.Combine(folder, "package");
+
+    public string Data => Path.Combine(folder, "player");
+
+    public static Context Permanent => Context.root.TryFindContext("Permanent", out var context) ? context : throw new InvalidOperationException();
+
+    public static string? Played => Service<VersionModel>().deployVersion;
+
+    public static bool IsCurrent => Service<OnlineModel>().hasActualDeploy;
+
+    public static bool IsDeployLoaded => Context.root is not null && Permanent.shared.TryGet<ContentLoaderObserver>(out _);
+
+    public static List<string> ShownTexts()
+    {
+        var labels = new List<Label>();
+        Scenes.FindAll(labels);
+        return labels.ConvertAll(label => label.Text);
+    }
+
+    public static T Service<T>() where T : class, IContextInstance => Permanent.GetSharedObject<T>();
+
+    public static string Tables(string version) => VersionUtil.GetSettingsUrl(version, "");
+
+    public static string Texts(string version, string language = "en") => VersionUtil.GetSettingsUrl(version, language, "");
+
+    /// <summary>Ends the running game, if there is one, and starts the next. No frame has run when it returns.</summary>
+    public void Start(string? localPatch = null)
+    {
+        Host?.Dispose();
+        Host = new HeadlessHost(GameSetup.Options with
+        {
+            Seed = 7,
+            StreamingAssetsFolder = Package,
+            DataFolder = Data,
+            Texts = localPatch is null ? null : new Dictionary<string, string> { ["LocalPatch"] = localPatch },
+        });
+        Reports.Clear();
+        Scenes.Loaded += Connect;
+    }
+
+    /// <summary>The next start finds the note that a check has found a newer deploy.</summary>
+    public void MarkOutdated()
+    {
+        Start();
+        Preferences.SetInt(OnlineChecker.DEPLOY_VERSION_KEY, 0);
+        Preferences.SetString(OnlineChecker.CLIENT_VERSION_KEY, Resources.LoadText("version")!);
+    }
+
+    public void Load(string? localPatch = null)
+    {
+        Start(localPatch);
+        StepUntil(() => IsDeployLoaded);
+    }
+
+    public void StepUntil(Func<bool> condition) => Assert.True(Host.StepUntil(condition, LongestWait), string.Join('\n', GameRun.Lines()));
+
+    public void AwaitCheck() => StepUntil(() => !Service<OnlineChecker>().IsChecking);
+
+    /// <summary>From the next start on the game has a server's address. It answers 404 for what it lacks.</summary>
+    public void Serve(string? versionInfo)
+    {
+        server ??= new LoopbackServer(request =>
+            Served.TryGetValue(request.Path.Split('?')[0][1..], out var file) ? new ServerAnswer(200, file) : new ServerAnswer(404));
+        Served.TryRemove(LoadVersionTask.COMMON_VERSION_INFO_FILE_NAME, out _);
+        if (versionInfo is not null)
+            Served[LoadVersionTask.COMMON_VERSION_INFO_FILE_NAME] = Encoding.UTF8.GetBytes(versionInfo);
+    }
+
+    /// <summary>Its English texts are the package's Russian ones, so that they can be told apart.</summary>
+    public void ServeDeploy(string version)
+    {
+        Serve(Naming(version));
+        Served[Tables(version)] = File.ReadAllBytes(Path.Combine(GameSetup.ContentFolder, Tables(Packaged)));
+        Served[Texts(version)] = File.ReadAllBytes(Path.Combine(GameSetup.ContentFolder, Texts(Packaged, "ru")));
+    }
+
+    public static string Naming(string version, string more = "") => $$"""{"deploy": "{{version}}", "deploy_min": "{{version}}" {{more}} }""";
+
+    public void StopServer() => server!.Dispose();
+
+    public void RemovePackage() => File.Delete(Path.Combine(Package, AssetsModel.GetFileName()));
+
+    public void Dispose()
+    {
+        Host?.Dispose();
+        server?.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    // Not earlier: loading the first scene resets the game's statics.
+    private void Connect(Scene scene, SceneLoadMode mode)
+    {
+        Scenes.Loaded -= Connect;
+        Exc.ExceptionReceived += Reports.Add;
+        if (server is null)
+            return;
+        var addresses = ProjectConfigs.Get<ServerConfig>()!.GetData()!;
+        addresses.versionURL = addresses.contentURL = server.Address + "/";
+    }
+}

@@ -1,0 +1,148 @@
+using ObrelEngine;
+using ObrelEngine.Infrastructure;
+using ObrelEngine.Infrastructure.FileSystem;
+using static Quarn.Game.Tests.Content.Installation;
+
+namespace Quarn.Game.Tests.Content;
+
+/// <summary>Which deploy is played when the game has a server.</summary>
+public sealed class VersionTests : IDisposable
+{
+    private const string Newer = "1.0.1";
+
+    private readonly Installation game = new();
+
+    private static bool ShowsServedTexts => Localisation.Get("UI_GDPR_Title") == "Перед игрой";
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ANewerDeployIsFoundInTheBackgroundLoadedAtTheNextStartAndKept()
+    {
+        game.ServeDeploy(Newer);
+        game.Load();
+        game.AwaitCheck();
+        Assert.Equal((Packaged, false, false), (Played, IsCurrent, ShowsServedTexts));
+        Assert.Equal(["versions.info"], game.Requests);
+
+        game.Load();
+        Assert.Equal((Newer, true, true), (Played, IsCurrent, ShowsServedTexts));
+
+        game.StopServer();
+        game.Load();
+        game.AwaitCheck();
+        Assert.Equal((Newer, true, true), (Played, IsCurrent, ShowsServedTexts));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>Please log in</html>")]
+    [InlineData("null")]
+    [InlineData("{}")]
+    [InlineData("""{"deploy": "../../x", "deploy_min": "../../x"}""")]
+    [InlineData("""{"deploy": "9.9.9/../../../../x", "deploy_min": "9.9.9\n"}""")]
+    public void WithoutASoundAnswerTheLocalDeployIsPlayed(string? answer)
+    {
+        game.Serve(answer);
+        game.MarkOutdated();
+        game.Load();
+
+        Assert.Equal((Packaged, false), (Played, IsCurrent));
+        Assert.Empty(game.Reports);
+        Assert.All(game.Requests, path => Assert.Equal("versions.info", path));
+        Assert.DoesNotContain(Directory.GetFiles(Path.GetDirectoryName(game.Data)!, "*.amf3", SearchOption.AllDirectories), path => !path.StartsWith(game.Package));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>Please log in</html>")]
+    public void TablesThatCannotBeHadLeadBackToTheLocalDeploy(string? tables)
+    {
+        game.ServeDeploy(Newer);
+        game.Served.TryRemove(Tables(Newer), out _);
+        if (tables is not null)
+            game.Served[Tables(Newer)] = System.Text.Encoding.UTF8.GetBytes(tables);
+        game.MarkOutdated();
+        game.Load();
+        game.AwaitCheck();
+
+        Assert.Equal((Packaged, false, false), (Played, IsCurrent, ShowsServedTexts));
+        Assert.NotEmpty(Permanent.content!.tables);
+    }
+
+    [Fact]
+    public void DamagedTablesAreFetchedAnewAtTheNextStart()
+    {
+        game.ServeDeploy(Newer);
+        var sound = game.Served[Tables(Newer)];
+        game.Served[Tables(Newer)] = sound[..^3];
+        game.MarkOutdated();
+        game.Load();
+        game.AwaitCheck();
+        Assert.False(IsCurrent);
+        Assert.False(File.Exists(Service<FilesManagerModel>().GetCachedPath(Tables(Newer))));
+
+        game.Served[Tables(Newer)] = sound;
+        game.Load();
+        Assert.Equal((Newer, true), (Played, IsCurrent));
+        Assert.DoesNotContain(game.Reports, report => report.key == ExcMap.CONTENT_CORRUPT_GRAPHICS);
+    }
+
+    [Fact]
+    public void WithoutAPackageTheServerGivesTheDeploy()
+    {
+        game.RemovePackage();
+        game.ServeDeploy(Newer);
+        game.Load();
+        Assert.Equal((Newer, true), (Played, ShowsServedTexts));
+    }
+
+    [Fact]
+    public void WithoutAnAddressNothingIsAskedAndTheNoteStays()
+    {
+        game.MarkOutdated();
+        game.Load();
+        Assert.Equal((Packaged, false, false), (Played, IsCurrent, Service<OnlineChecker>().IsChecking));
+        Assert.Empty(game.Reports);
+    }
+
+    [Theory]
+    [InlineData("\"build_min\": \"10.0.0\"", true)]
+    [InlineData("\"build_min\": \"99.0.0\"", false)]
+    [InlineData("\"maintenance\": 1", false)]
+    [InlineData("\"maintenance_test\": 1", true)]
+    public void TheServerCanStopTheStart(string demand, bool loads)
+    {
+        game.Serve(Demanding(demand));
+        game.MarkOutdated();
+        game.Start();
+        game.StepUntil(() => Context.root is not null && Service<VersionModel>().VersionInfo is not null);
+        Assert.Equal(loads, game.Host.StepUntil(() => IsDeployLoaded, 30));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("\"maintenance\": 1")]
+    public void ACheckThatGetsNowhereEndsAndHoldsUpNothing(string? demand)
+    {
+        game.Serve(demand is null ? null : Demanding(demand));
+        game.Load();
+        game.Host.StepUntilPlaying();
+        if (demand is null)
+            Assert.True(Service<OnlineChecker>().IsChecking, "The game's files have waited for the check.");
+        game.AwaitCheck();
+        Assert.True(IsCurrent);
+
+        var asked = game.Requests.Count();
+        Permanent.events.Invoke<HasFocusChanged>();
+        game.AwaitCheck();
+        Assert.True(game.Requests.Count() > asked);
+    }
+
+    // The rows before it are those of another platform and of one particular build.
+    private static string Demanding(string demand)
+    {
+        var ours = $"\"pf\": \"{CompileConstants.PLATFORM}\", \"bid\": \"{ApplicationIdentifierUtils.GetIdentifier()}\"";
+        return Naming(Packaged, $$""", "bundle_builds": [{"pf": "OTHER", "maintenance": 1}, { {{ours}}, "build": "3.0.0", "maintenance": 1}, { {{ours}}, {{demand}} }]""");
+    }
+}
