@@ -1,3 +1,4 @@
+using Quarn.ContentBuilder.Animations;
 using Quarn.ContentBuilder.Behaviours;
 using Quarn.ContentBuilder.Checks.Levels;
 using Quarn.ContentBuilder.Checks.Tables;
@@ -23,6 +24,7 @@ internal static class Catalog
         new("quarn_levels", "levels/{0}.json", LevelBundles.Make),
         new("production_items", "models/{0}.json", ModelBundles.MakeItem),
         new("item_model", "models/{0}.json", ModelBundles.MakeFigure),
+        new("animations", "animations/{0}.json", AnimationBundles.Make),
         new("effects", "effects/{0}.json", EffectBundles.Make),
         new("mob_behavior", "behaviours/{0}.json", TreeBundles.Make),
         new("sprite_atlases", "icons", IconBundles.MakeAtlas) { IsDated = true, NeedsEngine = false },
@@ -35,6 +37,7 @@ internal static class Catalog
         BuiltInResources.AddFiles,
         BuiltInResources.AddVersion,
         BuiltInResources.AddPaths,
+        BaseControllers.Add,
         BuiltInResources.AddEmbeddedTexts,
         BuiltInResources.AddStoreProducts,
     ];

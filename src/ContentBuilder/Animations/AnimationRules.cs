@@ -11,7 +11,7 @@ internal sealed class AnimationRules(Sources sources, string file)
     private const float LongestClip = 60;
     private const float FarthestValue = 1000;
 
-    private bool isSound = true;
+    private readonly DescriptionCheck check = new(sources, file);
 
     /// <summary>None, and problems, for clips of which nothing can be made.</summary>
     public static AnimationSource? Read(Sources sources, string name)
@@ -32,8 +32,8 @@ internal sealed class AnimationRules(Sources sources, string file)
             rules.NodesExist(source, model, rig["bundle"]);
 
         float speed = source.Clips[AnimationSource.Run].RootSpeed;
-        if (mob.Link("nav_mesh_agent") is { } agent && agent.Float("speed") != speed)
-            agent.Advise($"speed is {agent["speed"]}, but {mob} walks by its clip \"run\", whose rootSpeed in {file} is {speed}. Make them equal.");
+        if (mob.Link("nav_mesh_agent") is { } agent)
+            agent.Prefer("speed", agent.Float("speed") == speed, $"{speed}, the rootSpeed of \"run\" in {file}: that is what moves {mob}. Make them equal.");
     }
 
     private bool Check(AnimationSource source)
@@ -55,7 +55,7 @@ internal sealed class AnimationRules(Sources sources, string file)
                 CheckMove(name, clip, i);
         }
 
-        return isSound;
+        return check.IsSound;
     }
 
     private void HasWhatTheGameAsksFor(AnimationSource source)
@@ -118,9 +118,5 @@ internal sealed class AnimationRules(Sources sources, string file)
         }
     }
 
-    private void Add(string text, params object[] pathInClips)
-    {
-        isSound = false;
-        sources.Problems.Add(file, sources.LineOf(file, ["clips", .. pathInClips]), text);
-    }
+    private void Add(string text, params object[] pathInClips) => check.Error(text, ["clips", .. pathInClips]);
 }

@@ -88,6 +88,12 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         return MeshOf([plate with { Outline = Array.ConvertAll(plate.Outline, point => point * PaymentShare) }], plate.Middle);
     });
 
+    /// <summary>What clips can move. The foot is the root itself, and stays calm.</summary>
+    public static IEnumerable<string> NodesOfRig(ModelSource rig) =>
+        Enumerable.Range(1, rig.Piles.Sum(pile => pile.Radii.Length)).Select(PlateName).Concat(rig.Anchors.Keys);
+
+    private static string PlateName(int number) => $"plate {number}";
+
     private static Mesh MeshOf(IEnumerable<Plate> plates, Vector3 origin)
     {
         var mesh = new PlateMesh();
@@ -122,6 +128,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
     /// <summary>Each plate stands on the one below it, so a slight lean of all bends the whole figure.</summary>
     private void BuildRig(string name, ModelSource model, SceneObject root)
     {
+        root.AddComponent<Animator>();
         var plates = Plate.Of(model).ToArray();
         Show(root, bundle.Get(name + " foot", () => MeshOf([plates[0]], Vector3.Zero)));
         var nodes = new List<(Plate, SceneObject)>();
@@ -130,7 +137,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         for (int i = 1; i < plates.Length; i++)
         {
             var plate = plates[i];
-            var node = new SceneObject($"plate {i}", below.Transform);
+            var node = new SceneObject(PlateName(i), below.Transform);
             node.Transform.LocalPosition = plate.Middle - origin;
             Show(node, bundle.Get($"{name} {i}", () => MeshOf([plate], plate.Middle)));
             nodes.Add((plate, node));

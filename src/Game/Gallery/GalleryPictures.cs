@@ -18,7 +18,7 @@ internal static class GalleryPictures
             {
                 using var host = new HeadlessHost(describe(name, width, height));
                 GalleryScene? scene = null;
-                if (!host.StepUntil(() => (scene = Scenes.FindFirst<GalleryScene>()) != null, LongestLoading))
+                if (!host.StepUntil(() => (scene = Scenes.FindFirst<GalleryScene>()) is { IsReady: true }, LongestLoading))
                 {
                     EngineConsole.Error($"The scene {name} does not load, or its file lacks the component of that name.");
                     continue;

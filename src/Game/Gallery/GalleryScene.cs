@@ -9,6 +9,9 @@ public abstract class GalleryScene : Component
     /// <summary>When the saved picture shows the most, in frames of 1/60 s.</summary>
     public virtual int PictureFrame => 30;
 
+    /// <summary>False while it still loads what it shows. <see cref="PictureFrame"/> counts from then on.</summary>
+    public virtual bool IsReady => true;
+
     protected sealed override void Awake() => Build();
 
     protected abstract void Build();

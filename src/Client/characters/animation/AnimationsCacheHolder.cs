@@ -10,30 +10,19 @@ public enum AnimatorControllerType
 /// <summary>Holds the three built-in controllers whose slots all characters fill with their own clips.</summary>
 public sealed class AnimationsCacheHolder : SharedObjectWithDisposeFlagCheck
 {
-    private AnimatorController? systemSplitController_;
-    private AnimatorController? systemDynamicController_;
-    private AnimatorController? systemSingleController_;
+    private readonly Dictionary<AnimatorControllerType, AnimatorController?> controllers_ = [];
 
     public AnimatorController? GetAnimatorController(AnimatorControllerType type)
     {
-        switch (type)
-        {
-            case AnimatorControllerType.Single:
-                return systemSingleController_;
-            case AnimatorControllerType.Dynamic:
-                return systemDynamicController_;
-            case AnimatorControllerType.DynamicSplit:
-                return systemSplitController_;
-            default:
-                Exc.Report(ExcMap.CONTENT_CORRUPT_GRAPHICS, "No animator controller of type " + type);
-                return null;
-        }
+        var controller = controllers_.GetValueOrDefault(type).OrNone();
+        if (controller is null)
+            Exc.Report(ExcMap.CONTENT_CORRUPT_GRAPHICS, "No animator controller of type " + type);
+        return controller;
     }
 
     protected override void Initialize()
     {
-        systemSplitController_ = Resources.Load<AnimatorController>(BaseControllerNames.SplitDynamic);
-        systemDynamicController_ = Resources.Load<AnimatorController>(BaseControllerNames.Dynamic);
-        systemSingleController_ = Resources.Load<AnimatorController>(BaseControllerNames.Single);
+        foreach (var type in Enum.GetValues<AnimatorControllerType>())
+            controllers_[type] = Resources.Load<AnimatorController>(BaseControllerNames.NameOf(type));
     }
 }

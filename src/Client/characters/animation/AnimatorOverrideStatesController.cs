@@ -92,13 +92,14 @@ public sealed class AnimatorOverrideStatesController : AnimatorStatesController
         return clips is not null;
     }
 
-    private static bool IsMovement(AnimatorClipData record) =>
-        record.stateName.Contains(AnimatorStateTag.RUN) || record.stateName.Contains(AnimatorStateTag.WALK);
+    /// <summary>Such states have slots of their own, and take none of the numbered ones.</summary>
+    internal static bool IsMovement(string stateName) =>
+        stateName.Contains(AnimatorStateTag.RUN, StringComparison.OrdinalIgnoreCase) || stateName.Contains(AnimatorStateTag.WALK, StringComparison.OrdinalIgnoreCase);
 
     private void Place(AnimatorClipData record, AnimatorLayerHolder holder, bool allowOverrideRun)
     {
         var slot = record.clip.Exists() ? Array.Find(clips_, slot => ReadClip(slot.name) == record.clip) : null;
-        if (slot is null && !(allowOverrideRun && IsMovement(record)))
+        if (slot is null && !(allowOverrideRun && IsMovement(record.stateName)))
             slot = FindFreeSlot() ?? FreeOldestSupplement(holder);
         if (slot is null)
             return;

@@ -3,10 +3,6 @@ namespace AnimationsModule;
 /// <summary>What the built-in controllers and their slots are called, for the game and for the tool that makes them.</summary>
 public static class BaseControllerNames
 {
-    public const string Single = "SingleController";
-    public const string Dynamic = "DynamicController";
-    public const string SplitDynamic = "SplitDynamicController";
-
     /// <summary>Plays while nothing else was asked for.</summary>
     public const string DefaultSlot = "emptyDefault";
     public const string IdleSlot = "Player_idle";
@@ -15,6 +11,14 @@ public static class BaseControllerNames
     public const string RunBackSlot = "Player_run_back";
     public const string RunLeftSlot = "Player_run_left";
     public const string RunRightSlot = "Player_run_right";
+
+    /// <summary>Its path among the built-in resources.</summary>
+    public static string NameOf(AnimatorControllerType type) => type switch
+    {
+        AnimatorControllerType.Single => "SingleController",
+        AnimatorControllerType.Dynamic => "DynamicController",
+        _ => "SplitDynamicController",
+    };
 
     /// <summary>How many numbered slots a kind has.</summary>
     public static int CountSlots(AnimatorControllerType type) => HasWalk(type) ? 26 : 20;

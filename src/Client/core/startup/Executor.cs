@@ -32,6 +32,9 @@ public sealed class Executor : Component
     private FilesManagerModel? filesManagerModel_;
     private Task localData_ = Task.CompletedTask;
 
+    /// <summary>For galleries and tests: gets "Permanent" when the game has loaded. No consent is asked for, and no level starts.</summary>
+    public Action<Context>? InPlaceOfLevels { get; set; }
+
     /// <summary>Builds "Permanent", in place of an earlier one, and starts loading the deploy.</summary>
     public void LoadPermanent()
     {
@@ -187,6 +190,12 @@ public sealed class Executor : Component
         var shared = permanentContext_!.shared;
         shared.Add<ScenesManager>();
         shared.Add<QuarnCanvasHolder>();
+        if (InPlaceOfLevels is not null)
+        {
+            InPlaceOfLevels(permanentContext_);
+            return;
+        }
+
         var consent = shared.Add<GDPRController>();
         if (consent.Accepted)
             StartGameStates();

@@ -1,3 +1,4 @@
+using Quarn.ContentBuilder.Animations;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Tables;
 
@@ -15,9 +16,12 @@ internal static class MobRules
         foreach (var mob in tables.Rows("quarn_mobs"))
         {
             var items = ItemsOf(tables, mob);
-            ClipsLieTogether(mob, items);
-            if (RigOf(sources, mob, items) is { } rig)
-                AnchorsAreNodes(sources, rig, items);
+            var clips = ClipsOf(mob, items);
+            if (RigOf(sources, mob, items) is not { } rig)
+                continue;
+            AnchorsAreNodes(sources, rig, items);
+            if (clips != null)
+                AnimationRules.CheckOnMob(sources, mob, clips, rig);
         }
     }
 
@@ -40,13 +44,15 @@ internal static class MobRules
         rigs.NeedUnique("One slot is the rig: write 0 here.", "rig");
     }
 
-    private static void ClipsLieTogether(SourceRow mob, List<SourceRow> items)
+    /// <summary>The row of "animations" in which they all lie.</summary>
+    private static SourceRow? ClipsOf(SourceRow mob, List<SourceRow> items)
     {
         SourceRow[] sets = [.. items.Select(item => item.Link("animation")).OfType<SourceRow>().Distinct()];
         if (sets.Length != 1)
             mob.Error($"Its items have {sets.Length} animations, it needs one with all its clips: a second replaces the first. Name one, in the row of its rig in item.");
         foreach (var set in sets)
             set.Need("root_motion", set.Flag("root_motion"), $"1, or {mob} runs on the spot. Write 1.");
+        return sets is [var only] ? only : null;
     }
 
     /// <summary>The rig's row of "item_model".</summary>
