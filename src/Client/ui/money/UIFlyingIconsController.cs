@@ -24,6 +24,17 @@ public sealed class UIFlyingIconsController : UIElementController
 
     public override void SetActive(bool state) => base.SetActive(true);
 
+    /// <summary>Takes picture, size and goal from the counter's icon.</summary>
+    public void Send(ResourceWidgetController widget, UIFlyingIconsArgs args)
+    {
+        widget.SetActive(true);
+        var goal = (RectTransform)widget.Icon.Transform;
+        args.icon = widget.Icon.Sprite;
+        args.sizeDelta = goal.Rect.Size;
+        args.endPosition = goal.Position.AsVector2();
+        Send(args);
+    }
+
     public void Send(UIFlyingIconsArgs args)
     {
         var count = Math.Clamp(args.iconsCount > 0 ? args.iconsCount : args.count, 0, MAX_ICONS);

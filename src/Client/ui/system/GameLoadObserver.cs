@@ -1,8 +1,60 @@
+using ObrelEngine.Infrastructure;
+
 namespace SystemUI;
 
-[Placeholder("load progress")]
+/// <summary>Counts the load tasks of all contexts, and tells in each frame how far they have come.</summary>
 public sealed class GameLoadObserver : SharedObjectWithDisposeFlagCheck
 {
+    private const float finished = 0.999f;
+    private const float topSpeed = 100;
+
     /// <summary>How many load tasks the progress counts on, as long as fewer were announced.</summary>
     public int expectedTasks;
+
+    private int total_;
+    private int completed_;
+    private int max_;
+    private float velocity_;
+
+    protected override void Initialize()
+    {
+        GameLoadingProgressEvent.progress = 0;
+        Subscribe(context.events.Subscribe<NewLoadTaskEvent>(AddTask));
+        Subscribe(context.events.Subscribe<EngineUpdateEvent>(Publish));
+    }
+
+    private void AddTask()
+    {
+        total_++;
+        max_ = Math.Max(expectedTasks, total_);
+        if (NewLoadTaskEvent.task is IFinishableTask { IsFinished: true })
+            completed_++;
+        else
+            NewLoadTaskEvent.task!.Completed += HandleCompleted;
+    }
+
+    private void HandleCompleted(ITask task)
+    {
+        task.Completed -= HandleCompleted;
+        completed_++;
+    }
+
+    private void Publish()
+    {
+        if (max_ == 0)
+            return;
+        GameLoadingProgressEvent.progress = GetSmoothProgress();
+        context.events.Invoke<GameLoadingProgressEvent>();
+    }
+
+    /// <summary>Never goes back, and hurries more the nearer the end is.</summary>
+    private float GetSmoothProgress()
+    {
+        var ratio = (float)completed_ / max_;
+        if (ratio >= finished)
+            return ratio;
+        var shown = GameLoadingProgressEvent.progress;
+        var target = MathF.Max(ratio, shown);
+        return Smoothing.Damp(shown, target, ref velocity_, 2 * (1 - 0.9f * target), topSpeed, EngineEventInfo.deltaTime);
+    }
 }

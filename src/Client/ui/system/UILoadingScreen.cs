@@ -1,31 +1,32 @@
 namespace SystemUI;
 
-[Placeholder("loading screen")]
+/// <summary>Covers the game while it loads.</summary>
 public sealed class UILoadingScreen : ContextInstance
 {
-    private const int inFrontOfAll = 1000;
+    private UILoadingScreenHierarchy? hierarchy_;
 
-    private SceneObject screen_ = null!;
-    private Label label_ = null!;
-
-    public void SetLoadingText(string text) => label_.Text = text;
+    public void SetLoadingText(string text) => hierarchy_.OrNone()?.LoadingLabel.OrNone()?.Text = text;
 
     protected override void OnInit()
     {
-        screen_ = SceneObject.Create<RectTransform>("LoadingScreen");
-        Scenes.Keep(screen_);
-        screen_.AddComponent<CanvasScaler>();
-        screen_.AddComponent<Canvas>().SortingOrder = inFrontOfAll;
+        var canvas = GetSharedObject<UISystemCanvas>();
+        if (canvas.Config.LoadingScreen.OrNone() is not { } template)
+        {
+            Log.Warning("Don't forget to assign loading screen to the UISystemConfig!");
+            return;
+        }
 
-        label_ = SceneObject.Create<RectTransform>("Text", screen_.Transform).AddComponent<Label>();
-        label_.Alignment = Alignment.Center;
-        label_.FontSize = 72;
-
-        UpdateVisibility();
-        context.events.Subscribe<LoadingStatusChangedEvent>(UpdateVisibility);
+        hierarchy_ = canvas.Add(template);
+        context.events.Subscribe<LoadingStatusChangedEvent>(LoadingStatusChangedHandler);
+        context.events.Subscribe<GameLoadingProgressEvent>(HandleProgress);
+        hierarchy_.ProgressSlider.OrNone()?.Value = 0;
     }
 
-    protected override void OnDispose() => EngineObject.Destroy(screen_);
+    private void HandleProgress() => hierarchy_.OrNone()?.ProgressSlider.OrNone()?.Value = GameLoadingProgressEvent.progress;
 
-    private void UpdateVisibility() => screen_.SetActive(LoadingStatusChangedEvent.IsLoading);
+    private void LoadingStatusChangedHandler()
+    {
+        LoadingScreenObserver.StopStopTimer();
+        hierarchy_.OrNone()?.SceneObject.SetActive(LoadingStatusChangedEvent.IsLoading);
+    }
 }

@@ -1,4 +1,39 @@
+using TemplatesManagement;
+
 namespace SystemUI;
 
-[Placeholder("system canvas")]
-public sealed class UISystemCanvas : ContextInstance;
+/// <summary>The canvas over all scenes, with what stands on it from the first frame on. Later ones lie over earlier ones.</summary>
+public sealed class UISystemCanvas : ContextInstance
+{
+    public UISystemCanvasHierarchy Hierarchy { get; private set; } = null!;
+
+    public UISystemConfig Config { get; private set; } = null!;
+
+    /// <summary>Puts a copy over all that is there.</summary>
+    public T Add<T>(T template) where T : Component
+    {
+        var copy = EngineObject.Instantiate(template, Hierarchy.Transform);
+        copy.SceneObject.Name = template.SceneObject.Name;
+        return copy;
+    }
+
+    protected override void OnInit()
+    {
+        var templates = GetSharedObject<TemplatesManager>();
+        templates.Load(TemplateHolders._SystemUITemplatesHolder);
+        Hierarchy = templates.Instantiate<UISystemCanvasHierarchy>(TemplateNames.SystemCanvas);
+        Scenes.Keep(Hierarchy.SceneObject);
+        Config = ProjectConfigs.Get<UISystemConfig>()
+            ?? throw new InvalidOperationException($"The resources hold no {nameof(UISystemConfig)}.");
+
+        context.shared.Get<GameLoadObserver>();
+        context.shared.Add<UILoadingScreen>();
+        context.shared.Add<UIClientVersion>();
+        context.shared.Add<MessageBroadcaster>();
+        context.shared.Add<BroadcastMessagePresenter>();
+        if (!CompileConstants.RETAIL)
+            templates.Instantiate(TemplateNames.FrameCounter, null, Hierarchy.Transform);
+    }
+
+    protected override void OnDispose() => EngineObject.Destroy(Hierarchy.OrNone()?.SceneObject);
+}

@@ -1,0 +1,44 @@
+using GameSettingsCommon;
+using Localisations;
+
+namespace UIModule;
+
+public sealed class UILanguageSelectionDropdownOptionData : DropdownOption
+{
+    public LangSettingsEntry entry = null!;
+}
+
+/// <summary>Lists the languages of the content, and stores the player's choice.</summary>
+public sealed class UILanguageSelectionDropdown : IDisposable
+{
+    private const string settingId = "lang";
+
+    private readonly UILanguageSelectionDropdownHierarchy hierarchy_;
+    private readonly GameSettingsManager settingsManager_;
+    private readonly List<UILanguageSelectionDropdownOptionData> options_;
+
+    public UILanguageSelectionDropdown(UILanguageSelectionDropdownHierarchy hierarchy, Context context)
+    {
+        hierarchy_ = hierarchy;
+        settingsManager_ = context.GetSharedObject<GameSettingsManager>();
+        var rows = context.FindContent()?.GetSorted<LangSettingsEntry>() ?? [];
+        options_ = [.. rows.Select(row => new UILanguageSelectionDropdownOptionData { Text = row.Tilte ?? "", entry = row })];
+
+        var current = settingsManager_.GetValue<string?>(settingId, null);
+        var dropdown = hierarchy.dropdown;
+        dropdown.Options.Clear();
+        dropdown.Options.AddRange(options_);
+        dropdown.Value = Math.Max(options_.FindLastIndex(option => option.entry.TechTitle == current), 0);
+
+        // Only now: showing the present language is no choice.
+        dropdown.Changed += OnDropdownValueChanged;
+    }
+
+    public void Dispose() => hierarchy_.dropdown.Changed -= OnDropdownValueChanged;
+
+    private void OnDropdownValueChanged(int key)
+    {
+        if (key >= 0 && key < options_.Count)
+            settingsManager_.SetValue(settingId, options_[key].entry.TechTitle);
+    }
+}

@@ -1,0 +1,10 @@
+namespace SystemUI;
+
+public sealed class GameLoadingProgressEvent : GlobalEvent
+{
+    /// <summary>0 to 1.</summary>
+    public static float progress;
+
+    [ResetsStatics]
+    private static void ResetStatics() => progress = 0;
+}

@@ -1,0 +1,7 @@
+namespace SystemUI;
+
+/// <summary>Keys of the texts that are shown before any content is there.</summary>
+public static class LangMap
+{
+    public const string uiLoading = "UI_Loading";
+}

@@ -1,0 +1,54 @@
+using System.Collections.Specialized;
+using System.Globalization;
+using System.Web;
+
+namespace UIModule;
+
+/// <summary>Changes a layout by a text such as "spacing=8&amp;anchoredPosition=0;-40", and back again.</summary>
+public static class UiQueryUtils
+{
+    private const string spacingKey = "spacing";
+    private const string positionKey = "anchoredPosition";
+
+    /// <param name="backup">The query that undoes it.</param>
+    public static void Apply(SceneObject sceneObject, string query, out string backup)
+    {
+        var wanted = HttpUtility.ParseQueryString(query);
+        var before = new NameValueCollection();
+        if (wanted[spacingKey] is { } spacing)
+        {
+            var layout = sceneObject.GetComponent<LayoutGroup>()
+                ?? throw new InvalidOperationException($"\"{sceneObject.Name}\" has no layout group for \"{query}\".");
+            before[spacingKey] = layout.Spacing.ToString(CultureInfo.InvariantCulture);
+            layout.Spacing = float.Parse(spacing, CultureInfo.InvariantCulture);
+        }
+
+        if (wanted[positionKey] is { } position)
+        {
+            var node = (RectTransform)sceneObject.Transform;
+            before[positionKey] = Vector3Utils.ToString(node.AnchoredPosition);
+            node.AnchoredPosition = Vector3Utils.SafeParse2(position);
+        }
+
+        backup = ToQuery(before);
+    }
+
+    public static void Apply(SceneObject sceneObject, string query) => Apply(sceneObject, query, out _);
+
+    /// <summary>An empty query undoes the last one.</summary>
+    public static void ApplyOrRestore(SceneObject sceneObject, string? query, ref string? restore)
+    {
+        if (!string.IsNullOrEmpty(query))
+        {
+            Apply(sceneObject, query, out restore);
+        }
+        else if (!string.IsNullOrEmpty(restore))
+        {
+            Apply(sceneObject, restore);
+            restore = null;
+        }
+    }
+
+    public static string ToQuery(NameValueCollection collection) =>
+        string.Join('&', collection.AllKeys.Select(key => $"{key}={HttpUtility.UrlEncode(collection[key])}"));
+}
