@@ -12,6 +12,9 @@ public sealed class Font : EngineObject
     /// <summary>Whether texts show the character itself, and not a box in its place.</summary>
     public static bool CanShow(Rune character) => FontFace.Medium.Has(character);
 
+    /// <summary>The heaviest shipped weight, for tools that write templates while no host runs.</summary>
+    public static Font CreateHeavy() => new(FontFace.Black) { FileName = "Fonts/Roboto-Black" + FontLoader.Extension };
+
     /// <summary>Draws the characters of these texts in the background, so that their first showing costs no frame. Call it when a language was loaded.</summary>
     public static Task<int> Prepare(IReadOnlyCollection<string> texts) => Background.Run(() =>
     {

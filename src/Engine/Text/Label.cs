@@ -7,9 +7,12 @@ public readonly record struct CornerColors(Color UpperLeft, Color UpperRight, Co
 /// <summary>Text, on a canvas or standing in the world.</summary>
 public sealed class Label : Graphic
 {
+    private const float ShrinkStep = 0.96f;
+
     [Stored] private string text = "";
     [Stored] private Font? font = null;
     [Stored] private float fontSize = 36;
+    [Stored] private float smallestFontSize = 0;
     [Stored] private Alignment alignment = Alignment.UpperLeft;
     [Stored] private bool wraps = false;
     [Stored] private CornerColors gradient = new(Color.White, Color.White, Color.White, Color.White);
@@ -18,6 +21,7 @@ public sealed class Label : Graphic
     private float naturalWidth;
     private int readSprites;
     private bool isRead;
+    private bool isShrunk;
 
     public string Text
     {
@@ -37,6 +41,9 @@ public sealed class Label : Graphic
 
     /// <summary>In reference units; 1 is a tenth of a world unit for a label outside any canvas.</summary>
     public float FontSize { get => fontSize; set => Set(ref fontSize, value); }
+
+    /// <summary>Text that is too large for its rectangle is drawn smaller, down to this size. 0 never shrinks.</summary>
+    public float SmallestFontSize { get => smallestFontSize; set => Set(ref smallestFontSize, value); }
 
     public Alignment Alignment
     {
@@ -86,6 +93,7 @@ public sealed class Label : Graphic
     {
         Read();
         Break(area.Width);
+        Shrink(area);
         var outline = Owner.GetComponent<Outline>();
         var paint = new TextPaint(Color, gradient);
         if (outline is { IsRunning: true, Width: > 0 })
@@ -115,11 +123,25 @@ public sealed class Label : Graphic
 
     private void Read()
     {
-        if (isRead && !(layout.HasSprites && readSprites != SpriteAssets.Version))
+        if (isRead && !isShrunk && !(layout.HasSprites && readSprites != SpriteAssets.Version))
             return;
         layout.Read(text, Font?.Face ?? FontFace.Medium, fontSize);
         layout.Break(float.PositiveInfinity);
-        (naturalWidth, readSprites, isRead) = (layout.Width, SpriteAssets.Version, true);
+        (naturalWidth, readSprites, isRead, isShrunk) = (layout.Width, SpriteAssets.Version, true, false);
+    }
+
+    private void Shrink(Rect area)
+    {
+        if (smallestFontSize <= 0)
+            return;
+        float size = fontSize;
+        while (size > smallestFontSize && (layout.Width > area.Width || layout.Height > area.Height))
+        {
+            size = MathF.Max(size * ShrinkStep, smallestFontSize);
+            layout.Read(text, Font?.Face ?? FontFace.Medium, size);
+            Break(area.Width);
+            isShrunk = true;
+        }
     }
 
     private void Break(float width) => layout.Break(wraps && width > 0 ? width : float.PositiveInfinity);

@@ -135,10 +135,10 @@ public sealed class Executor : Component
     /// <summary>At once, and again when the local data have told the player's language.</summary>
     private async void ShowLoadingText(UILoadingScreen screen)
     {
-        screen.SetLoadingText(Localisation.Get("UI_Loading"));
+        screen.SetLoadingText(Localisation.Get(SystemUI.LangMap.uiLoading));
         await Localisation.FollowStoredLang(localData_);
         if (!screen.context.disposed)
-            screen.SetLoadingText(Localisation.Get("UI_Loading"));
+            screen.SetLoadingText(Localisation.Get(SystemUI.LangMap.uiLoading));
     }
 
     private static void KeepAllObjects()

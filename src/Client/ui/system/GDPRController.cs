@@ -40,6 +40,7 @@ public sealed class GDPRController : ContextInstance
         dialog.toggleLabel.Text = Localisation.Get("UI_GDPR_AcceptButton");
         dialog.acceptButtonLabel.Text = Localisation.Get("UI_GDPR_ContinueButton");
         dialog.SceneObject.SetActive(true);
+        PlateTween.Of(dialog)?.PlayForward(null);
 
         dialog.toggle.Changed += ToggleChangedHandler;
         dialog.acceptButton.Clicked += AcceptedHandler;

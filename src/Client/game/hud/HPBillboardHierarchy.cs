@@ -1,0 +1,21 @@
+/// <summary>The bar over an enemy that was hit. Its coloured parts grow from the left; a width of 1 fills the frame.</summary>
+public sealed class HPBillboardHierarchy : Component
+{
+    [Stored] public RotationConstraint rotationConstraint = null!;
+    [Stored] public SpriteRenderer background = null!;
+
+    /// <summary>What was lost a moment ago.</summary>
+    [Stored] public SpriteRenderer midground = null!;
+    [Stored] public SpriteRenderer foreground = null!;
+    [Stored] public SpriteRenderer bossMarker = null!;
+    [Stored] public SpriteRenderer? blueShieldMain = null;
+
+    /// <summary>Copied for each number that flies off.</summary>
+    [Stored] public Label? damageLabel = null;
+    [Stored] public Label? nameLabel = null;
+
+    /// <summary>The lines that cut the bar into plates. They fade with the background.</summary>
+    [Stored] public SpriteRenderer? gaps = null;
+
+    protected override void LateUpdate() => gaps.OrNone()?.Color = gaps!.Color with { A = background.Color.A };
+}

@@ -1,0 +1,51 @@
+using UIModule;
+using Uimodule;
+
+namespace QuarnGameUI;
+
+/// <summary>A window that comes over the lower edge and leaves there. While it leaves it is closed already, and takes no click.</summary>
+public abstract class GameWindow<T> : UIWindow<T> where T : UIBaseHierarchy
+{
+    private PlateTween? motion_;
+
+    public override void Instantiate()
+    {
+        base.Instantiate();
+        motion_ = PlateTween.Of(hierarchy_);
+    }
+
+    protected sealed override void OnSetActive(bool active)
+    {
+        motion_?.Stop();
+        if (!active)
+        {
+            Leave();
+            OnHidden();
+            return;
+        }
+
+        // Everything stands in its place while the window fills itself.
+        base.OnSetActive(true);
+        motion_?.PlayForward(null);
+        motion_?.Stop();
+        OnShown();
+        if (IsActive)
+            motion_?.PlayForward(null);
+    }
+
+    protected abstract void OnShown();
+
+    protected virtual void OnHidden()
+    {
+    }
+
+    protected override void OnDispose() => motion_?.Dispose();
+
+    private void Leave()
+    {
+        if (motion_ is null)
+            base.OnSetActive(false);
+        else
+            motion_.PlayBackwards(() => base.OnSetActive(false));
+    }
+}

@@ -1,0 +1,38 @@
+using ObrelEngine.Utils;
+using QuarnGameBase;
+using QuarnSharedModule;
+using SharedModel;
+
+namespace QuarnGameUI;
+
+/// <summary>Stands over a level that waits to be played.</summary>
+[Id(QuarnGameUiWindows.StartWindow)]
+public sealed class UIStartWindow : GameWindow<UIStartWindowHierarchy>
+{
+    private SharedCommandsManager commandsManager_ = null!;
+    private QuarnGameStatesManager quarnGameStatesManager_ = null!;
+
+    protected override void OnInstantiate()
+    {
+        commandsManager_ = context.GetSharedObject<SharedCommandsManager>();
+        quarnGameStatesManager_ = context.GetSharedObject<QuarnGameStatesManager>();
+        hierarchy_.Play.Label.Text = Localisation.Get("Quarn_StartGame");
+        hierarchy_.Shop.Label.Text = Localisation.Get("Quarns_Quarns");
+        AddButton(hierarchy_.Play.Button, StartGame);
+        ConnectShop();
+    }
+
+    protected override void OnShown() => commandsManager_.Add(new ResetAllCommand());
+
+    [Placeholder("shop button")]
+    private void ConnectShop() => hierarchy_.Shop.SetActive(false);
+
+    private void StartGame()
+    {
+        quarnGameStatesManager_.StartGame();
+
+        // A level without quests is won by now, and its result has taken this window's place.
+        if (IsActive)
+            Close();
+    }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Numerics;
+using ObjectsInteractionsModule;
+using ObrelEngine.Utils;
+using QuarnBuildingModule;
+using QuarnGameBase;
+using QuarnGameContent;
+using UIModule;
+
+namespace QuarnGameUI;
+
+/// <summary>Tells how the level has ended, and pays its reward.</summary>
+[Id(QuarnGameUiWindows.WinDefeatWindow)]
+public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
+{
+    private QuarnPrototypeToSharedBridge prototypeToSharedBridge_ = null!;
+    private QuarnLevelsProvider levelsProvider_ = null!;
+    private MarkersManager markersManager_ = null!;
+    private QuarnMoneyManager moneyManager_ = null!;
+
+    protected override void OnInstantiate()
+    {
+        prototypeToSharedBridge_ = context.GetSharedObject<QuarnPrototypeToSharedBridge>();
+        levelsProvider_ = context.GetSharedObject<QuarnLevelsProvider>();
+        markersManager_ = context.GetSharedObject<MarkersManager>();
+        moneyManager_ = context.GetSharedObject<QuarnMoneyManager>();
+        hierarchy_.RewardLabel.Text = Localisation.Get("Quarn_RewardLabel");
+        hierarchy_.NextButton.Label.Text = Localisation.Get("Quarn_NextButton");
+        AddButton(hierarchy_.NextButton.Button, ReturnToLobby);
+    }
+
+    protected override void OnShown()
+    {
+        markersManager_.DestroyAllMarkers();
+        hierarchy_.HeaderLabel.Text = Localisation.Get(prototypeToSharedBridge_.IsDefeat ? "Quarn_DefeatHeader" : "Quarn_WinHeader");
+
+        var reward = moneyManager_.RewardAmount;
+        hierarchy_.RewardWidget.ValueLabel.Text = reward.ToString(CultureInfo.InvariantCulture);
+        moneyManager_.AddReward();
+
+        FlyingIconsGlobalEvent.moneyType = QuarnGameContentMoney.Coins;
+        FlyingIconsGlobalEvent.args = new UIFlyingIconsArgs
+        {
+            startPosition = hierarchy_.RewardWidget.Transform.Position.AsVector2(),
+
+            // What could not be paid is still owed.
+            count = reward - moneyManager_.RewardAmount,
+        };
+        context.events.Invoke<FlyingIconsGlobalEvent>();
+    }
+
+    private void ReturnToLobby()
+    {
+        Close();
+        levelsProvider_.LoadLobby();
+    }
+}

@@ -1,0 +1,36 @@
+using UIModule;
+
+namespace QuarnGameUI;
+
+public sealed class UIStartWindowHierarchy : UIBaseHierarchy
+{
+    [Stored] public UILabeledButton Play = null!;
+    [Stored] public UILabeledButton Shop = null!;
+}
+
+public sealed class UIGameOptionsWindowHierarchy : UIBaseHierarchy
+{
+    [Stored] public Label title = null!;
+    [Stored] public UILabeledButton privacyPolicyButton = null!;
+    [Stored] public UILabeledButton? restorePurchasesButton = null;
+    [Stored] public UILabeledButton? backButton = null;
+    [Stored] public CloseButtonHierarchy closeButton = null!;
+    [Stored] public Label version = null!;
+    [Stored] public ToggledButtonsGameSettingHierarchy? vibrationToggle = null;
+    [Stored] public ToggledButtonsGameSettingHierarchy? soundToggle = null;
+    [Stored] public ToggledButtonsGameSettingHierarchy? musicToggle = null;
+    [Stored] public ToggledButtonsGameSettingHierarchy? soundOnlyToggle = null;
+
+    /// <summary>The row of all switches, which goes when none is left.</summary>
+    [Stored] public SceneObject? toggles = null;
+}
+
+public sealed class WinDefeatWindowHierarchy : UIBaseHierarchy
+{
+    [Stored] public Label HeaderLabel = null!;
+    [Stored] public Label RewardLabel = null!;
+
+    /// <summary>The coins fly off from its pivot.</summary>
+    [Stored] public ResourceWidgetHierarchy RewardWidget = null!;
+    [Stored] public UILabeledButton NextButton = null!;
+}
