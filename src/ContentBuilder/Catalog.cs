@@ -8,6 +8,7 @@ using Quarn.ContentBuilder.Levels;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Packages;
 using Quarn.ContentBuilder.Pipeline;
+using Quarn.ContentBuilder.Templates;
 using Quarn.ContentBuilder.Texts;
 
 namespace Quarn.ContentBuilder;
@@ -40,6 +41,7 @@ internal static class Catalog
         BaseControllers.Add,
         BuiltInResources.AddEmbeddedTexts,
         BuiltInResources.AddStoreProducts,
+        InterfaceResources.Add,
     ];
 
     /// <summary>Checks of the sources. They run whatever else is wrong, so none may count on a row or a file being there.</summary>

@@ -8,9 +8,22 @@ internal static class GameRun
     /// <param name="scene">None for a test that puts its own objects into an empty scene.</param>
     public static HeadlessHost Start(string? scene = "Awake") => new(GameSetup.Options with { FirstScene = scene, Seed = 7 });
 
-    /// <summary>Steps until the loading screen has gone. Fails with the last lines of the console if it never does.</summary>
-    public static void StepUntilPlaying(this HeadlessHost host) =>
+    /// <summary>
+    /// Steps until the loading screen has gone, and accepts the terms on the way. Fails with the last lines of the console if it never does.
+    /// </summary>
+    public static void StepUntilPlaying(this HeadlessHost host)
+    {
+        host.StepUntil(() => IsPlaying() || AsksForConsent(), LongestLoading);
+        if (AsksForConsent())
+        {
+            host.ClickWhenStill("Consent/Sheet/Accept");
+            host.ClickWhenStill("Consent/Sheet/Continue");
+        }
+
         Assert.True(host.StepUntil(IsPlaying, LongestLoading), string.Join('\n', Lines()));
+    }
+
+    public static bool AsksForConsent() => Scenes.Find("Consent") is not null;
 
     public static bool IsPlaying() =>
         !LoadingStatusChangedEvent.IsLoading && Context.root is { disposed: false } root && root.TryFindContext("Level", out _);

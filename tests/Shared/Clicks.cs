@@ -17,6 +17,13 @@ internal static class Clicks
         host.Step();
     }
 
+    /// <summary>Gives what is on its way in half a second to arrive, as a player's eye does, and clicks then.</summary>
+    public static void ClickWhenStill(this HeadlessHost host, string path)
+    {
+        host.Step(30);
+        host.Click(path);
+    }
+
     /// <summary>Presses the middle of an element, moves on by so many pixels in five frames, and lets go.</summary>
     public static void Drag(this HeadlessHost host, string path, Vector2 way)
     {

@@ -20,6 +20,7 @@ public sealed class ExceptionsManagerTests : IDisposable
         AddRow(14, ExcMap.SAFE_INVOKE_ERROR);
 
         Log.InitTargets(LogTargetType.FullConsoleSync);
+        playground.eternal.shared.Add<SystemUI.MessageBroadcaster>();
         manager = playground.permanent.shared.Add<ExceptionsManager>();
         playground.permanent.shared.Add<BasicExceptionsHandler>();
         manager.ExceptionReceived += published.Add;

@@ -25,6 +25,8 @@ public sealed class MessagesWidgetController : HudWidget<MessagesWidgetHierarchy
         Subscribe(() => levels.OnLevelLoaded += OnLevelLoaded, () => levels.OnLevelLoaded -= OnLevelLoaded);
     }
 
+    protected override void OnEnable() => newMessage_?.PlayForward(null);
+
     private void OnTutorialStepActivated()
     {
         if (TutorialStepActivatedGlobalEvent.Args is { NeedMessage: true } step)

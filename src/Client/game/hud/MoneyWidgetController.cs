@@ -26,7 +26,7 @@ public sealed class MoneyWidgetController : HudWidget<MoneyWidgetHierarchy>
 
     private void OnMoneyModelChanged(MoneyValueChangedArgs args)
     {
-        if (args.Model.EntryId == QuarnGameContentMoney.Coins)
+        if (args.sender.EntryId == QuarnGameContentMoney.Coins)
             Refresh();
     }
 

@@ -25,7 +25,7 @@ public sealed class PlayerBaseHealthBarWidgetController : HudWidget<PlayerBaseHe
     protected override void OnEnable()
     {
         watched_ = quarnPrototypeToSharedBridge_.PlayerBase;
-        if (watched_ is null)
+        if (!watched_.Exists())
             return;
         watched_.OnHPChanged += ChangeValue;
         ChangeValue(watched_.CurrentDurability, watched_.MaxDurability);
@@ -33,7 +33,7 @@ public sealed class PlayerBaseHealthBarWidgetController : HudWidget<PlayerBaseHe
 
     protected override void OnDisable()
     {
-        watched_?.OnHPChanged -= ChangeValue;
+        watched_.OrNone()?.OnHPChanged -= ChangeValue;
         watched_ = null;
     }
 

@@ -26,8 +26,7 @@ public abstract class GameWindow<T> : UIWindow<T> where T : UIBaseHierarchy
 
         // Everything stands in its place while the window fills itself.
         base.OnSetActive(true);
-        motion_?.PlayForward(null);
-        motion_?.Stop();
+        motion_?.Rest();
         OnShown();
         if (IsActive)
             motion_?.PlayForward(null);

@@ -115,7 +115,7 @@ public sealed class BroadcastMessagePresenter : SharedObjectWithDisposeFlagCheck
     {
         var view = GetFromPoolOrCreate();
         (view.messageText.Text, view.messageText.Color) = (text, color);
-        view.outline?.Color = warningOutline;
+        view.outline.OrNone()?.Color = warningOutline;
         animator_.AnimateMessageView(view, seconds, ReturnToPool);
     }
 

@@ -38,6 +38,13 @@ public sealed class PlateTween : TweenPreset
             Play(Go, motion_.plateSeconds, callback);
     }
 
+    /// <summary>Puts all plates where they belong.</summary>
+    public void Rest()
+    {
+        if (Prepare(isComing: true))
+            Come(float.PositiveInfinity);
+    }
+
     public override void Stop() => tween_?.Complete();
 
     protected override void OnDispose() => tween_?.Kill();

@@ -1,4 +1,5 @@
 using UIActionsBusModule;
+using UimoduleContent;
 
 namespace UIModule;
 
@@ -9,7 +10,8 @@ public sealed class ToggledButtonsGameSettingController : GameSettingController<
         : base(hierarchy.title, settingId, context)
     {
         var bus = context.GetSharedObject<ActionsBusController>();
-        var elementId = setting_.Entry?.UiElement.Entry?.TechTitle ?? UiUiElement.CommonButton;
+        CachedContentLink<UiElementEntry> element = setting_.Entry?.UiElement ?? 0;
+        var elementId = element.Entry?.TechTitle ?? UiUiElement.CommonButton;
         AddDisposable(bus.Register(elementId, hierarchy.activeButton, () => Write(false)));
         AddDisposable(bus.Register(elementId, hierarchy.inactiveButton, () => Write(true)));
         Follow(isOn =>

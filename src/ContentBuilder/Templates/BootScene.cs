@@ -1,0 +1,41 @@
+using ObrelEngine.Utils;
+using QuarnGameUI;
+using UIModule;
+
+namespace Quarn.ContentBuilder.Templates;
+
+/// <summary>The first scene: what starts the game, and the root of its interface. Camera and light come with the level.</summary>
+internal static class BootScene
+{
+    public static SceneObject[] Make(Kit kit)
+    {
+        var start = new SceneObject("Executor");
+        start.AddComponent<CachedAssemblyScannerHolder>();
+        start.AddComponent<Executor>();
+        var reporter = new SceneObject("LogReporter");
+        reporter.AddComponent<LogReporterController>();
+        return [start, reporter, MakeInterface(kit).SceneObject];
+    }
+
+    private static MainUIHierarchy MakeInterface(Kit kit)
+    {
+        var root = Nodes.Canvas("MainUI", sortingOrder: 0);
+        AddStick(root, kit.Art);
+        var texts = BattleTexts.Add(root, kit);
+        return root.Add<MainUIHierarchy>(main =>
+        {
+            main.MainCanvas = root.SceneObject.GetComponent<Canvas>()!;
+            main.BattleTextSpawner = texts;
+            main.layers = [.. Enum.GetValues<WidgetLayer>().Select(layer => new WidgetLayerContainer { layer = layer, container = root.Node($"{layer}", Spot.Whole) })];
+            main.FlyingIcons = FlyingIcons.AddLayer(main.GetParent(WidgetLayer.TopWidget));
+        });
+    }
+
+    private static void AddStick(Component root, InterfaceArt art)
+    {
+        var area = root.Node("Joystick", Spot.Whole);
+        var ring = area.Picture("Ring", art.Stick, Spot.Sized(InterfaceArt.StickSize, InterfaceArt.StickSize)).Inactive();
+        var knob = ring.Picture("Knob", art.Knob, Spot.Sized(InterfaceArt.KnobWidth, InterfaceArt.KnobHeight));
+        area.Add<Joystick>(stick => (stick.Ring, stick.Knob) = (ring.Rect(), knob.Rect()));
+    }
+}

@@ -1,0 +1,18 @@
+using QuarnGameUI;
+
+namespace Quarn.ContentBuilder.Templates;
+
+internal static class BaseBarWidget
+{
+    public static Component Make(Kit kit)
+    {
+        var hud = new HudLayout(kit);
+        var root = hud.Widget("BaseBar", hud.BaseBar);
+        var paper = hud.AddSheet(root, turn: 1);
+        return root.Add<PlayerBaseHealthBarWidgetHierarchy>(widget =>
+        {
+            widget.Icon = paper.Picture("Icon", null, Spot.At(Alignment.Left, 16, 0, 76, 76));
+            widget.Line = kit.Plates(paper, Spot.Inside(108, 26, 30, 24), _ => kit.Art.BasePlate).gauge;
+        });
+    }
+}

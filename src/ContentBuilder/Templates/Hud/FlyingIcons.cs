@@ -1,0 +1,17 @@
+using System.Numerics;
+using UIModule;
+
+namespace Quarn.ContentBuilder.Templates;
+
+internal static class FlyingIcons
+{
+    public static UIFlyingIconsHierarchy AddLayer(Component parent) =>
+        parent.Node("FlyingIcons", Spot.Whole).Add<UIFlyingIconsHierarchy>(layer => layer.curve = Curve.EaseInOut(Vector2.Zero, Vector2.One));
+
+    /// <summary>Gets its picture and its size from the counter that it flies to.</summary>
+    public static Component MakeIcon()
+    {
+        var root = Nodes.Root(UITemplateNames.FlyingIcon, Spot.Sized(0, 0));
+        return root.Add<UIFlyingIconHierarchy>(flier => flier.icon = root.Add<Image>());
+    }
+}

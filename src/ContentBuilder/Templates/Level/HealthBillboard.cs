@@ -1,0 +1,42 @@
+using System.Numerics;
+using Quarn.ContentBuilder.Bundles;
+
+namespace Quarn.ContentBuilder.Templates;
+
+/// <summary>Five acid plates in a dark frame, over an enemy. Lengths are those of the level.</summary>
+internal static class HealthBillboard
+{
+    private const float Border = 0.08f;
+
+    private static readonly Vector2 room = new(1.4f, 0.22f);
+
+    public static Component Make(Kit kit)
+    {
+        var root = new SceneObject("HPBillboard") { Layer = SceneLayers.HPBar };
+        int order = 0;
+        return root.AddComponent<HPBillboardHierarchy>(bar =>
+        {
+            bar.rotationConstraint = root.AddComponent<RotationConstraint>();
+            bar.background = Part("Frame", kit.Art.Bar, kit.Colours.Ink, room + new Vector2(2 * Border));
+            bar.midground = Fill("Lost", kit.Colours.Paper);
+            bar.foreground = Fill("Left", kit.Colours.Attack.Edge);
+            bar.gaps = Part("Gaps", kit.Art.Gaps, kit.Colours.Ink, room);
+            bar.bossMarker = Part("Boss", kit.Art.Disc, kit.Colours.MainButton.Edge, new Vector2(2 * room.Y)).Inactive();
+            bar.bossMarker.Transform.LocalPosition = new Vector3(-room.X / 2 - 1.5f * room.Y, 0, 0);
+
+            // Its copies are seen. No name label: enemies have no names.
+            bar.damageLabel = kit.Floating(kit.Heavy(root.Transform, "Damage", Spot.Sized(0, 0), 2.25f), Color.White);
+        });
+
+        SpriteRenderer Part(string name, Sprite sprite, Color colour, Vector2 size) =>
+            new SceneObject(name, root.Transform) { Layer = root.Layer }.AddComponent<SpriteRenderer>(part =>
+                (part.Sprite, part.Color, part.Size, part.SortingOrder) = (sprite, colour, size, order++));
+
+        SpriteRenderer Fill(string name, Color colour)
+        {
+            var part = Part(name, kit.Art.Fill, colour, Vector2.One);
+            (part.Transform.LocalPosition, part.Transform.LocalScale) = (new Vector3(-room.X / 2, 0, 0), new Vector3(room, 1));
+            return part;
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using QuarnBuildingModule;
+
+namespace Quarn.ContentBuilder.Templates;
+
+internal static class Markers
+{
+    /// <summary>A sign that hangs from its place, as wide as its words.</summary>
+    public static Component MakePlotMarker(Kit kit)
+    {
+        const float height = 76;
+        var root = Nodes.Root("PlotMarker", Spot.Sized(200, height)).Pivoted(0.5f, 1);
+        var sign = root.Picture("Sign", kit.Art.Sign.Sprite, Spot.Sized(200, height));
+        var row = sign.Row(8, Alignment.Center);
+        (row.FitsContent, row.Padding) = (true, new Vector4(20, 0, 20, 0));
+        return root.Add<FollowingMarkerHierarchy>(marker =>
+        {
+            (marker.Content, marker.Fade) = (sign.SceneObject, root.LetPointerThrough());
+            marker.StaticIcon = sign.Picture("Icon", null, Spot.Sized(54, 54));
+            marker.Text = kit.Heavy(sign, "Paid", Spot.Sized(0, 0), kit.Type.Button);
+        });
+    }
+
+    /// <summary>A dark disc with icon, distance and health, and an arrow that runs around it.</summary>
+    public static Component MakeTargetMarker(Kit kit)
+    {
+        const float disc = 164;
+        var root = Nodes.Root("TargetMarker", Spot.Sized(260, 260));
+        var content = root.Node("Content", Spot.Whole);
+        return root.Add<TargetMarkerHierarchy>(marker =>
+        {
+            (marker.Content, marker.Fade) = (content.SceneObject, root.LetPointerThrough());
+            marker.SpinningIcon = content.Picture("Arrow", kit.Art.Arrow, Spot.Whole);
+            content.Picture("Line", kit.Art.Disc, Spot.Sized(disc, disc), kit.Colours.Ink);
+            content.Picture("Disc", kit.Art.Disc, Spot.Sized(disc, disc).Grown(-kit.Theme.Shapes.Line), kit.Colours.Button.Edge);
+            marker.StaticIcon = content.Picture("Icon", null, Spot.At(Alignment.Center, 0, 34, 68, 68));
+            marker.Text = kit.Heavy(content, "Distance", Spot.At(Alignment.Center, 0, -20, disc - 24, 48), kit.Type.Text);
+
+            var bar = content.Picture("Health", kit.Art.Bar, Spot.At(Alignment.Center, 0, -52, 80, 14), kit.Colours.Ink);
+            var room = bar.Node("Room", Spot.Whole.Grown(-2));
+            marker.Slider = bar.Progress(room.Picture("Fill", kit.Art.Bar, Spot.Whole, kit.Colours.Base.Top));
+            marker.Slider.Value = 1;
+        });
+    }
+}

@@ -1,0 +1,11 @@
+using SystemUI;
+using TemplatesManagement;
+
+namespace Quarn.ContentBuilder.Templates;
+
+internal static class SystemCanvas
+{
+    private const int InFrontOfAll = 1000;
+
+    public static Component Make() => Nodes.Canvas(TemplateNames.SystemCanvas, InFrontOfAll).Add<UISystemCanvasHierarchy>();
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using QuarnGameUI;
+using UIModule;
+
+namespace Quarn.ContentBuilder.Templates;
+
+/// <summary>Has no back button and no vibration switch: the one would do nothing, and the other cannot be turned off.</summary>
+internal static class OptionsWindow
+{
+    private const float Spacing = 20;
+
+    public static Component Make(Kit kit)
+    {
+        var root = Nodes.Screen("OptionsWindow");
+        var sheet = kit.GrowingSheet(root, Spacing);
+        var window = root.Add<UIGameOptionsWindowHierarchy>();
+
+        var head = sheet.Node("Head", Spot.Line(128));
+        var words = head.Node("Words", Spot.Inside(4, 0, 140, 0));
+        words.Add<VerticalLayout>(column => (column.Alignment, column.Spacing) = (Alignment.Left, -4));
+        window.title = kit.Heavy(words, "Title", Spot.Line(0), kit.Type.Heading, Alignment.Left);
+        window.version = kit.Caption(words, "Version", Spot.Line(0), kit.Type.Smallest, Alignment.Left);
+        var close = kit.IconButton(head, "Close", kit.Art.WindowButton, Spot.At(Alignment.Right, 4, 0, 120, 114), kit.Art.Close);
+        window.closeButton = close.Add<CloseButtonHierarchy>(buttons => buttons.mainButton = close);
+
+        var switches = sheet.Node("Switches", Spot.Line(198)).Row(16, Alignment.Center);
+        window.toggles = switches.SceneObject;
+        window.soundToggle = AddSwitch(kit, switches, "AllSound", kit.Art.Sound);
+        window.musicToggle = AddSwitch(kit, switches, "Music", kit.Art.Music);
+        window.soundOnlyToggle = AddSwitch(kit, switches, "Effects", kit.Art.Effects);
+
+        var line = Spot.Line(112);
+        window.privacyPolicyButton = kit.LabeledButton(sheet, "Privacy", kit.Art.WindowButton, line with { Size = line.Size with { X = -2 * kit.Art.WindowButton.Reach } }, kit.Type.Button);
+        kit.Move(root, [sheet], [switches, window.privacyPolicyButton]);
+        return window;
+    }
+
+    /// <summary>The whole card is the button.</summary>
+    private static ToggledButtonsGameSettingHierarchy AddSwitch(Kit kit, Component row, string name, Sprite icon)
+    {
+        var card = row.Picture(name, kit.Art.Card.Sprite, Spot.Whole);
+        card.Picture("Icon", icon, Spot.At(Alignment.UpperLeft, 26, 24, 80, 80));
+        return card.Add<ToggledButtonsGameSettingHierarchy>(toggle =>
+        {
+            toggle.title = kit.Text(card, "Title", Spot.Across(Alignment.Lower, 28, 52, inset: 16), kit.Type.Text);
+            toggle.activeButton = AddState(card, "On", kit.Art.SwitchOn);
+            toggle.inactiveButton = AddState(card, "Off", kit.Art.SwitchOff).Inactive();
+        });
+    }
+
+    private static Button AddState(Component card, string name, Sprite look)
+    {
+        var size = 0.8f * new Vector2(InterfaceArt.SwitchWidth, InterfaceArt.SwitchHeight);
+        var button = card.Node(name, Spot.Whole).Add<Button>();
+        button.Picture("Switch", look, Spot.At(Alignment.UpperRight, 24, 30, size.X, size.Y));
+        return button;
+    }
+}
