@@ -106,6 +106,7 @@ public sealed class ReportUploadTests : IDisposable
     {
         status = answer;
         var host = Start(Key);
+        Context.root.shared.Add<SystemUI.MessageBroadcaster>().MessageAdded += _ => { };
         new SceneObject("Reporter").AddComponent<LogReporterController>();
         for (var i = 0; i < 500; i++)
             Log.Info(new string('x', 1000));

@@ -19,7 +19,7 @@ public sealed class StartUpTests
     {
         using var host = GameRun.Start();
         host.Step(2);
-        var label = Scenes.Find("LoadingScreen/Text")!.GetComponent<Label>()!;
+        var label = Scenes.Find("LoadingScreen/Sheet/Text")!.GetComponent<Label>()!;
         Assert.Equal("Loading", label.Text);
         Assert.True(LogReporterModel.TryGet("version", out var version));
         Assert.Equal("10.0.0", version);

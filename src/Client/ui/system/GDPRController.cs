@@ -61,6 +61,7 @@ public sealed class GDPRController : ContextInstance
     private void AcceptedHandler()
     {
         hierarchy_!.SceneObject.SetActive(false);
+        EngineObject.Destroy(hierarchy_.SceneObject);
         Accepted = true;
         acceptCallback_.SafeInvoke();
     }

@@ -21,9 +21,10 @@ internal static class ConsentDialog
         dialog.toggle = line.Add<Toggle>(toggle => toggle.Mark = mark);
         dialog.toggleLabel = kit.Text(line, "Label", Spot.Inside(InterfaceArt.SwitchWidth + 28, 0, 0, 0), kit.Type.Button, Alignment.Left);
 
-        // Its own disabled look says enough, so it is neither greyed nor faded.
+        // Its own disabled look says enough, so nothing is greyed, and only its words fade.
         var button = kit.LabeledButton(sheet, "Continue", kit.Art.MainButton, Spot.Sized(Kit.WindowWidth - 2 * (Kit.WindowPadding + kit.Art.MainButton.Reach), 140), kit.Type.Number);
         (dialog.acceptButton, dialog.acceptButtonLabel, dialog.acceptButtonImage) = (button.Button, button.Label, (Image)button.Button.Target!);
+        dialog.acceptButtonCanvasGroup = button.Label.Transform.Parent!.Add<CanvasGroup>();
         kit.Move(root, [sheet], [line, button]);
         return dialog;
     }
