@@ -1,6 +1,7 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Deploy;
+using Quarn.Benchmarks.Model;
 using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Rendering;
 using Quarn.Benchmarks.Serialization;
@@ -13,6 +14,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["deploy"] = DeployBenchmarks.Run,
     ["events"] = Measurement.Run<EventBenchmarks>,
     ["frame"] = Measurement.Run<FrameBenchmarks>,
+    ["game-kills"] = GameKills.Run,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["navigation"] = NavigationMeasurement.Run,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
@@ -20,6 +22,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["picture"] = PictureMeasurement.Run,
     ["save-kills"] = SaveKills.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
+    ["state"] = StateMeasurement.Run,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
     ["text"] = TextMeasurement.Run,
     ["trees"] = TreeMeasurement.Run,

@@ -26,13 +26,12 @@ public sealed class SaveTests : IDisposable
                 message.manager = records;
                 message.Write();
             }
-
-            Assert.Equal(55, number);
         });
         string[] Records() => [.. game.State.Records.Data.Select(node => node.GetObjects().Single().ToString()!)];
         var before = Records();
 
         game.Restart();
+        Assert.Equal(18, before.Length);
         Assert.Equal(before, Records());
         Assert.Empty(game.State.Reports.All);
     }

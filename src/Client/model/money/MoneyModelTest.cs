@@ -1,0 +1,100 @@
+using ObrelEngine;
+using ObrelEngine.Infrastructure;
+using ObrelEngine.Infrastructure.FileSystem;
+using ObrelEngine.Utils;
+using SaveSystem;
+using SharedModel;
+
+namespace MoneySharedLogic;
+
+/// <summary>
+/// Runs the player's state without the game, in the scene of this name. Up and Down change a balance, and the log shows it;
+/// S saves, L loads, R resets.
+/// </summary>
+public sealed class MoneyModelTest : Component
+{
+    private Context? context;
+
+    /// <summary>None until the deploy is there.</summary>
+    private SaveSystemController? saves;
+    private IDisposable? watch;
+
+    private ISharedModelManager Records => context!.GetSharedObject<ISharedModelManager>();
+
+    protected override void Start()
+    {
+        context = Context.root = new Context("Eternal", null, new Content(), new CachedAssemblyScanner());
+        Log.InitTargets([LogTargetType.FullConsoleSync]);
+        _ = LocalData.Initialize();
+        Localisation.Init();
+        context.shared.Add<EngineUpdateEventController>();
+        context.shared.Add<EngineEventController>();
+        context.shared.Add<EngineTimerManager>();
+        context.events.Subscribe<DeployLoaded>(OnDeployLoaded);
+
+        // They bring the state, the clock, the commands and the save.
+        ExecutorAddon.Awake(context);
+
+        var queue = new TaskQueue { context = context };
+        queue.Add(new AssetsModelStartTask());
+        context.shared.Add<ContentLoaderModel>().Load(queue);
+    }
+
+    protected override void Update()
+    {
+        // A load or a reset is under way, and would take the change with it.
+        if (saves is null || !saves.Validate(out _))
+            return;
+        if (Input.KeyWentDown(KeyCode.Up))
+            Change(5);
+        else if (Input.KeyWentDown(KeyCode.Down))
+            Change(-1);
+        else if (Input.KeyWentDown(KeyCode.S))
+            _ = saves.Save();
+        else if (Input.KeyWentDown(KeyCode.L))
+            _ = saves.Load();
+        else if (Input.KeyWentDown(KeyCode.R))
+            _ = Reset();
+    }
+
+    protected override void OnDestroy()
+    {
+        context?.Dispose();
+        Log.Dispose();
+    }
+
+    private void OnDeployLoaded()
+    {
+        saves = context!.GetSharedObject<SaveSystemController>();
+        saves.OnDataLoaded += LogBalance;
+        WatchBalances();
+        _ = saves.Load();
+    }
+
+    private void WatchBalances()
+    {
+        watch?.Dispose();
+        watch = Records.GetMap<MoneySharedModel>().ManageNowAndNew((money, removed) =>
+        {
+            if (!removed)
+                money.ValueChangedEvent.Subscribe(args => Log.Info("Money {0} changed: {1} => {2}", args.sender, args.oldValue, args.newValue));
+        });
+    }
+
+    private async Task Reset()
+    {
+        await saves!.Reset();
+        if (saves.Disposed)
+            return;
+        WatchBalances();
+        LogBalance();
+    }
+
+    private void Change(int amount)
+    {
+        context!.GetSharedObject<ISharedCommandsManager>().Add(new AddMoneyCommand(Money.TestMoney, amount, "test"));
+        LogBalance();
+    }
+
+    private void LogBalance() => Log.Info("Balance of money {0}: {1}", Money.TestMoney, MoneyUtils.GetValue(Records, Money.TestMoney));
+}
