@@ -152,6 +152,21 @@ public sealed class DeployTests : IDisposable
         Assert.Empty(game.Reports);
     }
 
+    [Fact]
+    public void ReadingBesideTheMainThreadIsGivenUpWithItsContext()
+    {
+        game.Start();
+        game.StepUntil(() => Context.root is not null);
+        DeployLoaderDeveloperSettings.asyncDeployParsing = true;
+        game.StepUntil(() => GameRun.Lines().Any(line => line.EndsWith("contents fabrics.")));
+        var abandoned = Content;
+
+        Scenes.FindFirst<Executor>()!.LoadPermanent();
+        game.Host.StepUntilPlaying();
+        Assert.Empty(abandoned.tables);
+        Assert.Empty(game.Reports);
+    }
+
     private static void WithRelease(bool release, Action test)
     {
         var before = CompileConstants.RELEASE;
