@@ -33,6 +33,7 @@ internal static class InterfaceResources
 
         resources.AddScene("Awake.scene", BootScene.Make(kit));
         kit.Art.AddTo(resources);
+        GallerySamples.Add(sources, theme, resources);
     }
 
     private static void Add(AssetBundleWriter resources, Component root, string folder = "") =>

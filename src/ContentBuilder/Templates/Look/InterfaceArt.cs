@@ -18,10 +18,11 @@ internal sealed class InterfaceArt
     public const int StickSize = 252;
     public const int KnobWidth = 104;
     public const int KnobHeight = 112;
+    public const int PlateHeight = 44;
+    public const int PlateRadius = 6;
 
     private const int IconSize = 192;
     private const int IslandSize = 1024;
-    private const int PlateRadius = 6;
 
     // Between the corners of a sliced picture; this part is stretched.
     private const int Middle = 4;
@@ -185,12 +186,6 @@ internal sealed class InterfaceArt
     private Sprite Plate(TopAndEdge colours, [CallerMemberName] string name = "")
     {
         const int width = 2 * PlateRadius + Middle;
-        const int height = 44;
-        return shapes.Add(name, Draw(width, height, paint =>
-        {
-            // From below the top's corners, or the edge would shine through there.
-            paint.Plate(0, PlateRadius, width, height - PlateRadius, PlateRadius, colours.Edge);
-            paint.Plate(0, 0, width, height * theme.Shapes.PlateTop, PlateRadius, colours.Top);
-        }), new Vector4(PlateRadius));
+        return shapes.Add(name, Draw(width, PlateHeight, paint => paint.BarPlate(0, width, PlateHeight, PlateRadius, colours)), new Vector4(PlateRadius));
     }
 }

@@ -50,5 +50,13 @@ internal sealed class Painter(SKCanvas canvas, Theme theme)
         void Grown(float by, Color colour) => Plate(x - by, y - by, width + 2 * by, height + 2 * by, radius + by, colour);
     }
 
+    /// <summary>One of a bar.</summary>
+    public void BarPlate(float x, float width, float height, float radius, TopAndEdge colours)
+    {
+        // From below the top's corners, or the edge would shine through there.
+        Plate(x, radius, width, height - radius, radius, colours.Edge);
+        Plate(x, 0, width, height * theme.Shapes.PlateTop, radius, colours.Top);
+    }
+
     private static SKPaint Paint(Color colour) => new() { ColorF = new SKColorF(colour.R, colour.G, colour.B, colour.A), IsAntialias = true };
 }
