@@ -75,6 +75,7 @@ internal static class InterfaceLayout
 
     private static void ArrangeAll()
     {
+        waiting.RemoveAll(static driver => !((Component)driver).Exists());
         int roundsLeft = MostRoundsForEach * Math.Max(waiting.Count, 10);
         while (waiting.Count > 0)
         {

@@ -35,6 +35,16 @@ public class LayoutTests : CanvasFixture
         Assert.Equal([20, 90], Lefts(third, second));
     }
 
+    [Fact]
+    public void ARowThatIsDestroyedWhileItWaitsHoldsNoOtherUp()
+    {
+        RectTransform first = Element("First", row, new Rect(0, 0, 100, 50));
+        RectTransform second = Element("Second", row, new Rect(0, 0, 200, 50));
+        first.SceneObject.AddComponent<HorizontalLayout>();
+        EngineObject.DestroyNow(first.SceneObject);
+        Assert.Equal([20], Lefts(second));
+    }
+
     [Theory]
     [InlineData(Alignment.UpperLeft, 20, 45)]
     [InlineData(Alignment.Center, 395, 25)]

@@ -25,6 +25,24 @@ public sealed class LabelTests : CanvasFixture
         Assert.Equal(line, label.PreferredHeight, 2);
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(10, 0.5f)]
+    [InlineData(30, 0.75f)]
+    public void TooLongATextShrinksAsFarAsItMay(float smallest, float share)
+    {
+        RectTransform node = Element("Counter", Root, new Rect(0, 0, 200, 60));
+        var label = node.SceneObject.AddComponent<Label>();
+        (label.Text, label.FontSize) = ("77777777", 40);
+        float wanted = label.PreferredWidth;
+        float drawn = label.BuiltQuads(node.Rect).Extent.Width;
+
+        node.SetWidth(wanted / 2);
+        label.SmallestFontSize = smallest;
+        Assert.InRange(label.BuiltQuads(node.Rect).Extent.Width / drawn, share - 0.03f, share + 0.01f);
+        Assert.Equal(wanted, label.PreferredWidth);
+    }
+
     [Fact]
     public void TheShippedWeightsAreResources()
     {
