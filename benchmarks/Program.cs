@@ -11,6 +11,7 @@ using Quarn.Benchmarks.Tweens;
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
+    ["content"] = ContentBuildMeasurement.Run,
     ["deploy"] = DeployBenchmarks.Run,
     ["events"] = Measurement.Run<EventBenchmarks>,
     ["frame"] = Measurement.Run<FrameBenchmarks>,

@@ -8,6 +8,7 @@ using Quarn.ContentBuilder.Levels;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Packages;
 using Quarn.ContentBuilder.Pipeline;
+using Quarn.ContentBuilder.ReadBack;
 using Quarn.ContentBuilder.Templates;
 using Quarn.ContentBuilder.Texts;
 
@@ -22,14 +23,14 @@ internal static class Catalog
     /// <summary>One bundle for each name in the table's "bundle" column.</summary>
     public static readonly BundleKind[] Bundles =
     [
-        new("quarn_levels", "levels/{0}.json", LevelBundles.Make),
-        new("production_items", "models/{0}.json", ModelBundles.MakeItem),
-        new("item_model", "models/{0}.json", ModelBundles.MakeFigure),
+        new("quarn_levels", "levels/{0}.json", LevelBundles.Make) { Inspect = LevelSceneRules.Check },
+        new("production_items", "models/{0}.json", ModelBundles.MakeItem) { Inspect = BundleRules.CheckItem },
+        new("item_model", "models/{0}.json", ModelBundles.MakeFigure) { Inspect = BundleRules.CheckFigure },
         new("animations", "animations/{0}.json", AnimationBundles.Make),
-        new("effects", "effects/{0}.json", EffectBundles.Make),
+        new("effects", "effects/{0}.json", EffectBundles.Make) { Inspect = BundleRules.CheckEffect },
         new("mob_behavior", "behaviours/{0}.json", TreeBundles.Make),
-        new("sprite_atlases", "icons", IconBundles.MakeAtlas) { IsDated = true, NeedsEngine = false },
-        new("sprites", "icons/single/{0}.svg", IconBundles.MakeSingle) { NeedsEngine = false },
+        new("sprite_atlases", "icons", IconBundles.MakeAtlas) { Inspect = BundleRules.CheckAtlas, IsDated = true, NeedsEngine = false },
+        new("sprites", "icons/single/{0}.svg", IconBundles.MakeSingle) { Inspect = BundleRules.CheckIcon, NeedsEngine = false },
     ];
 
     /// <summary>What is built into the game. Later entries may refer to what earlier ones have added.</summary>

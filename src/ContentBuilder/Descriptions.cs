@@ -23,39 +23,52 @@ internal static partial class Descriptions
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
 
+    private static readonly JsonReaderOptions lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+
     public static T? Read<T>(byte[] content, string file, Problems problems) where T : class
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(WithoutMark(content), json) ?? throw new JsonException("It describes nothing. Write its members between { and }.");
+            RefuseNull(WithoutMark(content));
+            return JsonSerializer.Deserialize<T>(WithoutMark(content), json);
         }
         catch (JsonException error)
         {
-            problems.Add(file, (int)(error.LineNumber ?? 0) + 1, Explain(error));
+            problems.Add(file, (int)(error.LineNumber ?? 0) + 1, Explain(error, content));
             return null;
         }
     }
 
     /// <summary>The line of a member, or of as much of the way to it as the file has.</summary>
     /// <param name="path">Names of members, and places in lists from 0.</param>
-    public static int LineOf(byte[] content, ReadOnlySpan<object> path)
+    public static int LineOf(byte[] content, ReadOnlySpan<object> path) => WithoutMark(content)[..(int)Seek(content, path).TokenStartIndex].Count((byte)'\n') + 1;
+
+    /// <summary>The library would let it into any list.</summary>
+    private static void RefuseNull(ReadOnlySpan<byte> text)
     {
-        var text = WithoutMark(content);
-        var reader = new Utf8JsonReader(text, new JsonReaderOptions { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
-        long position = 0;
+        for (var reader = new Utf8JsonReader(text, lenient); reader.Read();)
+        {
+            if (reader.TokenType == JsonTokenType.Null)
+                throw new JsonException("null says nothing. Write a value, or leave it out.", null, text[..(int)reader.TokenStartIndex].Count((byte)'\n'), null);
+        }
+    }
+
+    private static Utf8JsonReader Seek(byte[] content, scoped ReadOnlySpan<object> path)
+    {
+        var reached = new Utf8JsonReader(WithoutMark(content), lenient);
         try
         {
-            reader.Read();
-            position = reader.TokenStartIndex;
+            reached.Read();
+            var reader = reached;
             for (int i = 0; i < path.Length && Enter(ref reader, path[i]); i++)
-                position = reader.TokenStartIndex;
+                reached = reader;
         }
         catch (JsonException)
         {
             // Reading the file has told about it.
         }
 
-        return text[..(int)position].Count((byte)'\n') + 1;
+        return reached;
     }
 
     private static bool Enter(ref Utf8JsonReader reader, object step)
@@ -76,7 +89,7 @@ internal static partial class Descriptions
     }
 
     /// <summary>The library speaks of .NET types; designers need the members' names.</summary>
-    private static string Explain(JsonException error)
+    private static string Explain(JsonException error, byte[] content)
     {
         string message = error.Message.Split(" Path: ")[0].Split(" LineNumber: ")[0];
         if (UnknownMember().Match(message) is { Success: true } unknown && typeof(Descriptions).Assembly.GetType(unknown.Groups[2].Value) is { } type)
@@ -88,8 +101,18 @@ internal static partial class Descriptions
         if (MissingMembers().Match(message) is { Success: true } missing)
             return $"{missing.Groups[1].Value.Replace('\'', '"')} is missing. Add it.";
         if (WrongKind().Match(message) is { Success: true } wrong)
-            return $"{error.Path?.TrimStart('$', '.')} has a value of the wrong kind. Write {KindOf(wrong.Groups[1].Value)}.";
-        return message;
+            return $"{error.Path?.TrimStart('$', '.')} is {ValueAt(content, error.Path ?? "")}, needs {KindOf(wrong.Groups[1].Value)}. Write it so.";
+
+        // What the reader itself throws knows no member.
+        return error.Path == null && error.BytePositionInLine != null ? $"{message} Look for a missing comma, quote or bracket here or just before." : message;
+    }
+
+    /// <param name="path">Such as "$.piles[0].radii".</param>
+    private static string ValueAt(byte[] content, string path)
+    {
+        var steps = path.Split(['$', '.', '[', ']'], StringSplitOptions.RemoveEmptyEntries).Select(step => int.TryParse(step, out int place) ? place : (object)step);
+        var reader = Seek(content, [.. steps]);
+        return JsonElement.ParseValue(ref reader).GetRawText().ReplaceLineEndings(" ");
     }
 
     private static string KindOf(string type) => type switch
@@ -101,7 +124,7 @@ internal static partial class Descriptions
         "System.DateTime" => "a date such as \"2026-01-31T12:00:00\"",
         _ when type.EndsWith("[]", StringComparison.Ordinal) => "a list between [ and ]",
         _ when typeof(Descriptions).Assembly.GetType(type) is { IsEnum: true } choice => "one of " + string.Join(", ", Enum.GetValues(choice).Cast<object>().Select(value => JsonSerializer.Serialize(value, json))),
-        _ => "it as the other files of this folder do",
+        _ => "the form that it has in the other files of this folder",
     };
 
     private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> content) => content.StartsWith(Encoding.UTF8.Preamble) ? content[Encoding.UTF8.Preamble.Length..] : content;

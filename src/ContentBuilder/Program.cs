@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 using Quarn.ContentBuilder;
 using Quarn.ContentBuilder.Checks;
 using Quarn.ContentBuilder.Pipeline;
@@ -18,8 +17,8 @@ const string usage = """
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 List<string> words = [.. args];
-string sourceFolder = TakeOption("--content") ?? KnownFolder("ContentSourceFolder");
-string outputFolder = TakeOption("--output") ?? KnownFolder("ContentFolder");
+string sourceFolder = TakeOption("--content") ?? Folders.Sources;
+string outputFolder = TakeOption("--output") ?? Folders.Output;
 try
 {
     switch (words)
@@ -73,6 +72,3 @@ static int Report(Problems problems, bool isStrict)
         Console.Error.WriteLine(problem);
     return problems.HasErrors || isStrict && problems.All.Count > 0 ? 1 : 0;
 }
-
-static string KnownFolder(string name) =>
-    Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>().Single(entry => entry.Key == name).Value!;

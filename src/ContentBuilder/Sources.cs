@@ -65,11 +65,16 @@ internal sealed class Sources(SourceFiles files)
     }
 
     /// <summary>Reads a small description; none, and a problem, if it is missing or broken.</summary>
-    public T? Read<T>(string file) where T : class
+    /// <param name="isSound">Asked once, of what could be read; tells why it refuses.</param>
+    public T? Read<T>(string file, Func<T, DescriptionCheck, bool>? isSound = null) where T : class
     {
-        if (!descriptions.TryGetValue((file, typeof(T)), out object? description))
-            descriptions[(file, typeof(T))] = description = Bytes(file) is { } content ? Descriptions.Read<T>(content, file, Problems) : null;
-        return (T?)description;
+        if (descriptions.TryGetValue((file, typeof(T)), out object? known))
+            return (T?)known;
+        var description = Bytes(file) is { } content ? Descriptions.Read<T>(content, file, Problems) : null;
+        if (description != null && isSound?.Invoke(description, new DescriptionCheck(this, file)) == false)
+            description = null;
+        descriptions[(file, typeof(T))] = description;
+        return description;
     }
 
     /// <summary>The end of a message about a name whose file is not there.</summary>

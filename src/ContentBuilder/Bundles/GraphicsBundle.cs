@@ -5,6 +5,8 @@ namespace Quarn.ContentBuilder.Bundles;
 /// <summary>A bundle of shapes. Equal names share one mesh, and everything shares the few materials that the world is made of.</summary>
 internal sealed class GraphicsBundle : IDisposable
 {
+    public const string FloorShader = "Quarn/Floor";
+
     private readonly AssetBundleWriter writer = new();
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly Dictionary<string, Material> materials = [];
@@ -13,7 +15,7 @@ internal sealed class GraphicsBundle : IDisposable
     public Material Plates => Get("plates", "Mobile/Diffuse");
 
     /// <summary>For what lies flat on the ground and is open where the ground is.</summary>
-    public Material Flat => Get("flat", "Quarn/Floor");
+    public Material Flat => Get("flat", FloorShader);
 
     /// <summary>For what shines by itself.</summary>
     public Material Glow => Get("glow", "Unlit/Texture");

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quarn.ContentBuilder.Bundles;
-using Quarn.ContentBuilder.Checks;
 using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Effects;
@@ -10,8 +9,7 @@ internal static class EffectBundles
 {
     public static byte[]? Make(Sources sources, string name)
     {
-        string file = $"effects/{name}.json";
-        if (sources.Read<EffectSource>(file) is not { } source || !EffectRules.CanBeBuilt(source, new DescriptionCheck(sources, file)))
+        if (sources.Read<EffectSource>($"effects/{name}.json", EffectRules.CanBeBuilt) is not { } source)
             return null;
         using var bundle = new GraphicsBundle();
         var root = new SceneObject(name);

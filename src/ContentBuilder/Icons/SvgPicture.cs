@@ -34,7 +34,7 @@ internal static class SvgPicture
         }
         catch (System.Xml.XmlException error)
         {
-            sources.Problems.Add(file, error.LineNumber, error.Message);
+            sources.Problems.Add(file, error.LineNumber, $"{error.Message} Mend the file, or save it again from a drawing program.");
             return null;
         }
     }

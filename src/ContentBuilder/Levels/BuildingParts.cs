@@ -8,10 +8,6 @@ namespace Quarn.ContentBuilder.Levels;
 /// <summary>What stands on the ground and is attacked: the base, turrets and walls.</summary>
 internal static class BuildingParts
 {
-    private const int WallPieces = 5;
-    private const float PieceDistance = 2.25f;
-    private const float WallBend = 0.42f;
-
     /// <summary>A building of the level, and what lies where it stands.</summary>
     internal sealed record Building(BuildingComponent Component, List<MeshRenderer> Grounds);
 
@@ -42,8 +38,8 @@ internal static class BuildingParts
         scene.Add(target);
 
         var grounds = new List<MeshRenderer>();
-        bool isWall = IsWall(level, place);
-        Vector3[] pieces = isWall ? WallPlaces(level, place.Place) : [default];
+        bool isWall = place.IsWall(level.Sources.Tables);
+        Vector3[] pieces = Array.ConvertAll(place.Pieces(level.Sources.Tables, level.Source.Base), piece => Level.OnGround(piece));
         var foundation = new SceneObject("Foundation", target.Transform);
         foreach (var piece in pieces)
             grounds.Add(level.AddFlat("Rings", foundation.Transform, piece + new Vector3(0, 2 * GroundParts.LineHeight, 0), level.Bundle.Get(isWall ? "piece rings" : "rings", () => MarkShapes.Foundation(isWall ? 0.9f : 1.1f))));
@@ -56,12 +52,12 @@ internal static class BuildingParts
         float height = 0;
         var grades = new List<BuildingGradeObjects>();
         var heads = new List<Transform>();
-        for (int grade = 1; grade <= GradesOf(level, kind.Key); grade++)
+        for (int grade = 1; grade <= place.Grades(level.Sources.Tables).Count(); grade++)
         {
             var shown = new SceneObject($"Grade {grade}", target.Transform);
             var plates = new List<SceneObject>();
             foreach (var piece in pieces)
-                height = MakeSolid(level, level.Models.BuildInPlates(ModelOf(place.Kind, grade), shown.Transform, plates), piece);
+                height = MakeSolid(level, level.Models.BuildInPlates(ModelSource.OfGrade(place.Kind, grade), shown.Transform, plates), piece);
             if (shown.Transform.ChildCount > 0 && shown.Transform.GetChild(0).Find("head") is { } head)
                 heads.Add(head);
             shown.SetActive(grade == 1 && place.Stands);
@@ -77,22 +73,6 @@ internal static class BuildingParts
         if (component is ComplexBuildingComponent wall)
             wall.Segments = Array.ConvertAll(pieces, piece => AddSegment(target, piece, height));
         return new Building(component, grounds);
-    }
-
-    /// <summary>The model of the first grade has the building's name, later ones add their number.</summary>
-    public static string ModelOf(string kind, int grade) => grade == 1 ? kind : $"{kind}_{grade}";
-
-    public static int GradesOf(Level level, string kind) => level.Sources.Tables.Rows("quarn_building_grade").Count(row => row["buildings"] == kind);
-
-    /// <summary>What never shoots is a wall: a bow of several pieces.</summary>
-    public static bool IsWall(Level level, BuildingPlace place) =>
-        level.Sources.Tables.Rows("quarn_building_grade").Where(row => row["buildings"] == place.Kind).All(row => row.Float("range") <= 0);
-
-    /// <summary>The outer pieces stand nearer to the base.</summary>
-    private static Vector3[] WallPlaces(Level level, Vector2 place)
-    {
-        float back = level.Source.Base.Y <= place.Y ? -1 : 1;
-        return [.. Enumerable.Range(-WallPieces / 2, WallPieces).Select(i => new Vector3(i * PieceDistance, 0, back * WallBend * i * i))];
     }
 
     private static BuildingSegmentComponent AddSegment(SceneObject wall, Vector3 place, float height)

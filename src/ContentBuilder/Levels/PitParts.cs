@@ -12,9 +12,6 @@ internal static class PitParts
     private const float RimHeight = 0.02f;
     private const float CollectorDepth = 4;
 
-    /// <summary>What the camera stands behind its distance anchor: because of it, a grown pit also looks larger.</summary>
-    private const float CameraOffset = 12;
-
     public static SceneObject Add(Level level, List<SceneObject> scene)
     {
         var pit = new SceneObject(Name);
@@ -133,9 +130,9 @@ internal static class PitParts
         });
 
         var camera = new SceneObject("Camera", distance).AddComponent<Camera>();
-        camera.Transform.LocalPosition = new Vector3(0, 0, -CameraOffset);
-        camera.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -2 * MathF.PI / 180);
-        (camera.IsMain, camera.FieldOfView, camera.NearClip, camera.FarClip, camera.Background) = (true, 40, 1, 200, Palette.Deep);
+        camera.Transform.LocalPosition = new Vector3(0, 0, -CameraView.CameraOffset);
+        camera.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -float.DegreesToRadians(CameraView.CameraTilt));
+        (camera.IsMain, camera.FieldOfView, camera.NearClip, camera.FarClip, camera.Background) = (true, CameraView.FieldOfView, 1, 200, Palette.Deep);
         return distance;
     }
 }

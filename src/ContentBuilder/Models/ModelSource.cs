@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using Quarn.ContentBuilder.Checks;
 using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Models;
@@ -36,9 +35,7 @@ internal sealed record ModelSource
 
     /// <summary>None for a model that is missing, which whoever names it has to tell, and for a wrong one.</summary>
     public static ModelSource? Find(Sources sources, string name) =>
-        FileOf(name) is var file && sources.Find(file) != null && sources.Read<ModelSource>(file) is { } model && ModelRules.CanBeBuilt(model, new DescriptionCheck(sources, file))
-            ? model
-            : null;
+        sources.Find(FileOf(name)) == null ? null : sources.Read<ModelSource>(FileOf(name), ModelRules.CanBeBuilt);
 
     public int CountTriangles()
     {

@@ -17,7 +17,7 @@ internal sealed record Build(Problems Problems, IReadOnlyList<Product> Made, IRe
             return new Build(new Problems(), [], []);
 
         var package = Package.Make(files, output => Kept(output, last, files, folder));
-        Product[] made = [.. package.Products.Where(product => product.Time != null)];
+        Product[] made = [.. package.Products.Where(product => product.IsNew)];
         if (package.Problems.HasErrors)
             return new Build(package.Problems, made, []);
 

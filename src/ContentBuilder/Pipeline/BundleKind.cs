@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quarn.ContentBuilder.ReadBack;
 
 namespace Quarn.ContentBuilder.Pipeline;
 
@@ -8,6 +9,9 @@ namespace Quarn.ContentBuilder.Pipeline;
 internal sealed record BundleKind(string Table, string Source, Func<Sources, string, byte[]?> Make)
 {
     public const string Column = "bundle";
+
+    /// <summary>Looks into the finished bundle, with a host running.</summary>
+    public Action<Inspection> Inspect { get; init; } = BundleRules.CheckAny;
 
     /// <summary>What makes engine objects stays on the main thread; the rest is spread over all cores.</summary>
     public bool NeedsEngine { get; init; } = true;

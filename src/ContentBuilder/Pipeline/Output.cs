@@ -1,4 +1,5 @@
 using Quarn.ContentBuilder.Packages;
+using Quarn.ContentBuilder.ReadBack;
 using Quarn.ContentBuilder.Tables;
 using Quarn.ContentBuilder.Texts;
 
@@ -7,21 +8,21 @@ namespace Quarn.ContentBuilder.Pipeline;
 /// <summary>A file that the sources call for.</summary>
 /// <param name="Path">Below the output folder.</param>
 /// <param name="Source">Where to look when it cannot be made.</param>
-internal sealed record Output(string Path, string Source, Func<Sources, byte[]?> Make, bool NeedsEngine = false)
+internal sealed record Output(string Path, string Source, Func<Sources, byte[]?> Make, Action<Inspection> Inspect, bool NeedsEngine = false)
 {
-    public static readonly Output BuiltIn = new(BuiltInResources.FileName, "resources", BuiltInResources.Make, NeedsEngine: true);
+    public static readonly Output BuiltIn = new(BuiltInResources.FileName, "resources", BuiltInResources.Make, BuiltInRules.Check, NeedsEngine: true);
 
     /// <summary>Those that the client asks its files manager for.</summary>
     public static IEnumerable<Output> Packaged(Sources sources)
     {
         string version = sources.Release.Deploy;
-        yield return new Output(VersionUtil.GetSettingsUrl(version, ""), "tables", ShippedTables.Write);
+        yield return new Output(VersionUtil.GetSettingsUrl(version, ""), "tables", ShippedTables.Write, DeployRules.CheckTables);
         foreach (string language in sources.Texts.Languages)
-            yield return new Output(VersionUtil.GetSettingsUrl(version, language, ""), SourceTexts.File, own => LanguageFile.Write(ContentPackage.Schema, own.Texts.In(language)));
+            yield return new Output(VersionUtil.GetSettingsUrl(version, language, ""), SourceTexts.File, own => own.Texts.Write(language), DeployRules.CheckLanguage);
         foreach (var kind in Catalog.Bundles)
         {
             foreach (string name in kind.Names(sources))
-                yield return new Output(kind.PathOf(sources, name), kind.SourceOf(name), own => kind.Make(own, name), kind.NeedsEngine);
+                yield return new Output(kind.PathOf(sources, name), kind.SourceOf(name), own => kind.Make(own, name), kind.Inspect, kind.NeedsEngine);
         }
     }
 }

@@ -1,5 +1,6 @@
 using Quarn.ContentBuilder.Checks;
 using Quarn.ContentBuilder.Packages;
+using Quarn.ContentBuilder.ReadBack;
 
 namespace Quarn.ContentBuilder.Pipeline;
 
@@ -34,6 +35,7 @@ internal sealed class Package
 
         var package = new Package(sources, Array.ConvertAll(jobs, job => job.Value));
         package.CollectProblems();
+        PackageReader.Check(package);
         return package;
     }
 

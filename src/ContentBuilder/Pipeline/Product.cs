@@ -12,6 +12,8 @@ internal sealed record Product(Output Output, byte[]? Content, string[] Inputs, 
     /// <summary>What its writer threw. Mostly a wrong source is behind it, which a rule tells about in better words.</summary>
     public Exception? Failure { get; private init; }
 
+    public bool IsNew => Time != null;
+
     public static Product Make(Output output, SourceFiles files)
     {
         var sources = new Sources(files);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quarn.ContentBuilder.Checks;
 using Quarn.Generators.ContentTables;
 
 namespace Quarn.ContentBuilder.Tables;
@@ -12,6 +13,7 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     private static readonly string[] titles = ["name", "tech_title", "admin_title", "title"];
 
     private readonly Dictionary<string, SourceRow?> links = [];
+    private int? id;
 
     public SchemaTable Schema => schema;
 
@@ -22,11 +24,11 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     public int Line => line.Number;
 
     /// <summary>The name for people, or the id where the table has none.</summary>
-    public string Key => Cell(KeyColumn) is { Length: > 0 } key ? key : Cell("tech_title") is { Length: > 0 } title ? title : this["id"];
+    public string Key => field ??= Cell(KeyColumn) is { Length: > 0 } key ? key : Cell("tech_title") is { Length: > 0 } title ? title : this["id"];
 
     public string IdColumn => schema.Column(schema.KeyProperty)!.WireKey;
 
-    public int Id => Int(IdColumn);
+    public int Id => id ??= Int(IdColumn);
 
     public string this[string column] => Cell(column) ?? (titles.Contains(column) ? Cell(KeyColumn) : null) ?? "";
 
@@ -38,7 +40,7 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     public int Int(string column) => TryInt(this[column], out int number) ? number : 0;
 
     /// <summary>0 for what is no number: the tables' own check tells about it.</summary>
-    public float Float(string column) => TryFloat(this[column], out float number) ? number : 0;
+    public float Float(string column) => !line.IsAskew && TryFloat(this[column], out float number) ? number : 0;
 
     public bool Flag(string column) => Int(column) == 1;
 
@@ -72,18 +74,20 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     };
 
     /// <summary>Stops the build. Say the value, what it has to be, and what to do.</summary>
-    public void Error(string text)
-    {
-        // Its cells stand under the wrong columns, and the reader has said so.
-        if (!line.IsAskew)
-            sources.Problems.Add(File, Line, $"{this}: {text}");
-    }
+    public void Error(string text) => Tell(text, isAdvice: false);
 
-    public void Advise(string text) => sources.Problems.Advise(File, Line, $"{this}: {text}");
+    public void Advise(string text) => Tell(text, isAdvice: true);
 
     /// <summary>Its key; a row without one is known by its master and its id.</summary>
     public override string ToString() =>
         Key != this["id"] || !TryInt(Key, out _) ? Key : $"{(schema.Column(schema.Master) is { } master && Has(master.WireKey) ? this[master.WireKey] : "row")} {Key}";
+
+    private void Tell(string text, bool isAdvice)
+    {
+        // Its cells stand under the wrong columns, and the reader has said so.
+        if (!line.IsAskew)
+            sources.Problems.Add(new Problem(File, Line, $"{this}: {text}", isAdvice));
+    }
 
     private SchemaColumn? Column(string name) => schema.Columns.Find(column => column.WireKey == name);
 

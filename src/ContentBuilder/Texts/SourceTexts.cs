@@ -19,6 +19,8 @@ internal sealed class SourceTexts(Sources sources)
     public Dictionary<string, string> In(string language) =>
         Csv.Lines.Select(line => (Key: ShippedKey(KeyOf(line)), Text: line.Cells.GetValueOrDefault(language, ""))).DistinctBy(text => text.Key).ToDictionary();
 
+    public byte[] Write(string language) => LanguageFile.Write(ContentPackage.Schema, In(language));
+
     /// <summary>The text of a row may name it by its key; the client asks by id.</summary>
     public string ShippedKey(string key) =>
         key.Split('.', 3) is [var table, var field, var name] && ContentPackage.Schema.Find(table) != null && sources.Tables.Find(table, name) is { } row

@@ -36,6 +36,11 @@ public static class Scenes
         return loading.Operation;
     }
 
+    /// <summary>The roots of a scene's file as templates: nothing wakes, and no search finds them. For tools that look into it.</summary>
+    public static IReadOnlyList<SceneObject> Read(string name) => FindSource(name) is { } source
+        ? ObjectFile.Read(source.ReadText(), source.FileName, source.Assets)
+        : throw new ArgumentException($"There is no scene \"{name}\".", nameof(name));
+
     /// <summary>The scene is gone for searches at once; its objects are destroyed when its turn comes.</summary>
     public static EngineOperation Unload(Scene scene)
     {

@@ -26,7 +26,7 @@ public sealed class Executor : Component
 
     private const int expectedLoadTasks = 6;
 
-    [Stored] private bool useLegacySaveSerializer = false;
+    [Stored] internal bool useLegacySaveSerializer = false;
 
     private Context? permanentContext_;
     private FilesManagerModel? filesManagerModel_;

@@ -22,7 +22,7 @@ internal static class LevelRules
             SmallThingsLeadToLargeOnes(plan, pit);
             if (tables.Find("quarn_settings", 1) is not { } settings)
                 continue;
-            var view = new FirstView(plan.Source.Pit, settings.Float("camera_vertical_angle"), settings.Float("camera_distance"));
+            var view = new CameraView(plan.Source.Pit, settings.Float("camera_vertical_angle"), settings.Float("camera_distance"), CameraView.Upright);
             PitIsInSight(plan, view);
             PreyIsInSight(plan, view);
         }
@@ -71,13 +71,13 @@ internal static class LevelRules
         }
     }
 
-    private static void PitIsInSight(LevelPlan plan, FirstView view)
+    private static void PitIsInSight(LevelPlan plan, CameraView view)
     {
         foreach (var spot in plan.Built().Where(spot => spot.Model != null && view.IsPitHiddenBy(spot.Model, spot.Place)).DistinctBy(spot => spot.Name))
             plan.Advise($"pit is {LevelSource.Shown(plan.Source.Pit)}, where {spot.Name} hides it in the first view. Move it aside, or in front.", "pit");
     }
 
-    private static void PreyIsInSight(LevelPlan plan, FirstView view)
+    private static void PreyIsInSight(LevelPlan plan, CameraView view)
     {
         // More than that would take long, and is refused as too dense.
         if (plan.Scatterings.Sum(row => (long)row.Int("amount")) > 1000)

@@ -20,15 +20,17 @@ internal static class BuildingRules
                 grades[i].NeedAbove0("durability");
                 GradeHasModel(sources, grades[i], ModelSource.OfGrade(building.Key, i + 1));
                 if (shoots)
-                    TurretCanShoot(grades[i]);
+                    TurretCanShoot(sources, grades[i], ModelSource.OfGrade(building.Key, i + 1));
             }
         }
     }
 
-    private static void TurretCanShoot(SourceRow grade)
+    private static void TurretCanShoot(Sources sources, SourceRow grade, string model)
     {
         grade.NeedAbove0("damage", "range", "projectile_speed");
         grade.Need("attack_delay", grade.Float("attack_delay") >= 1, "1 or more. Write tenths of a second: 9 for 0.9 s.");
+        if (ModelSource.Find(sources, model) is { } look && !Array.Exists(look.Piles, pile => pile.Node == "head"))
+            new DescriptionCheck(sources, ModelSource.FileOf(model)).Error("No pile is the head, which a turret turns to its target. Write \"node\": \"head\" into the uppermost.", "piles");
     }
 
     private static void GradeHasModel(Sources sources, SourceRow grade, string model)

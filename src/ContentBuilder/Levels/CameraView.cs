@@ -3,8 +3,8 @@ using Quarn.ContentBuilder.Models;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>What the camera shows of a level in an upright window, before the pit has moved or grown.</summary>
-internal sealed class FirstView
+/// <summary>What the camera shows of a level, reckoned without a picture.</summary>
+internal sealed class CameraView
 {
     /// <summary>What the camera stands behind its distance anchor: because of it, a grown pit also looks larger.</summary>
     public const float CameraOffset = 12;
@@ -14,28 +14,30 @@ internal sealed class FirstView
 
     public const float FieldOfView = 40;
 
-    private const float Aspect = 720f / 1280;
+    public const float Upright = 720f / 1280;
+
     private const int RimPoints = 16;
 
     private readonly Vector2 pit;
     private readonly Vector3 eye;
     private readonly Vector3 forward;
     private readonly Vector3 up;
+    private readonly float aspect;
 
     /// <param name="angle">Degrees downwards.</param>
-    public FirstView(Vector2 pit, float angle, float distance)
+    public CameraView(Vector2 pit, float angle, float distance, float aspect)
     {
-        this.pit = pit;
+        (this.pit, this.aspect) = (pit, aspect);
         eye = Level.OnGround(pit) - Downwards(angle) * (distance + CameraOffset);
         forward = Downwards(angle - CameraTilt);
         up = Downwards(angle - CameraTilt - 90);
     }
 
-    public bool Shows(Vector2 place)
+    public bool Shows(Vector2 place, float radius = 0)
     {
         var way = Level.OnGround(place) - eye;
         float halfHeight = Vector3.Dot(way, forward) * MathF.Tan(float.DegreesToRadians(FieldOfView / 2));
-        return MathF.Abs(Vector3.Dot(way, up)) < halfHeight && MathF.Abs(way.X) < halfHeight * Aspect;
+        return MathF.Abs(Vector3.Dot(way, up)) < halfHeight + radius && MathF.Abs(way.X) < halfHeight * aspect + radius;
     }
 
     /// <summary>Whether one of the model's plates lies between the camera and the pit's rim.</summary>

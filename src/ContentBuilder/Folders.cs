@@ -1,0 +1,13 @@
+using System.Reflection;
+
+namespace Quarn.ContentBuilder;
+
+/// <summary>Where the content lies in this repository; the project file writes it into the assembly.</summary>
+internal static class Folders
+{
+    public static string Sources => Get("ContentSourceFolder");
+
+    public static string Output => Get("ContentFolder");
+
+    private static string Get(string name) => typeof(Folders).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(entry => entry.Key == name).Value!;
+}

@@ -1,0 +1,57 @@
+using QuarnBuildingModule;
+using QuarnGameUI;
+using SystemUI;
+using TemplatesManagement;
+using UIModule;
+
+namespace Quarn.ContentBuilder.ReadBack;
+
+/// <summary>The templates of the interface are all there, and take the pointer exactly where they should.</summary>
+internal static class TemplateRules
+{
+    /// <summary>What covers the screen, and so stops the thumb stick.</summary>
+    private static readonly Type[] screens =
+        [typeof(UILoadingScreenHierarchy), typeof(UIGDPRHierarchy), typeof(UIStartWindowHierarchy), typeof(UIGameOptionsWindowHierarchy), typeof(WinDefeatWindowHierarchy)];
+
+    /// <summary>What lies over the level without being in the way.</summary>
+    private static readonly Type[] overlays = [typeof(UIBroadcastHierarchy), typeof(FollowingMarkerHierarchy), typeof(TargetMarkerHierarchy), typeof(UIFlyingIconHierarchy)];
+
+    private static readonly Type[] widgets =
+    [
+        typeof(MoneyWidgetHierarchy), typeof(PlayerBaseHealthBarWidgetHierarchy), typeof(SettingsWidgetHierarchy), typeof(QuestPanelHerarchy),
+        typeof(DefenceStageTimeLeftWidgetHierarchy),
+        typeof(DefencePhaseWidgetsHierarchy), typeof(BuildingProgressBarHierarchy), typeof(MessagesWidgetHierarchy),
+    ];
+
+    /// <summary>Answers whether they can be used.</summary>
+    public static bool Check(IReadOnlyList<SceneObject> templates, Inspection inspection)
+    {
+        var all = new ObjectTree(templates);
+        Type[] missing = [.. screens.Concat(overlays).Concat(widgets).Where(type => templates.Count(root => root.GetComponent(type)?.GetType() == type) != 1)];
+        foreach (var type in missing)
+            inspection.Error($"The game needs exactly one template with {type.Name} on its root.");
+        foreach (var screen in templates.Where(root => Array.Exists(screens, type => root.GetComponent(type) != null)))
+            ScreenTakesThePointer(screen, inspection);
+        foreach (var overlay in all.All<Transform>().Select(node => node.SceneObject).Where(IsOverlay))
+            OverlayTakesNoClick(overlay, inspection);
+        foreach (var options in all.All<UIGameOptionsWindowHierarchy>())
+            inspection.Need(options.vibrationToggle == null && options.backButton == null, "The options must have neither vibration switch nor back button: the one cannot be switched off, the other does nothing.");
+        return ObjectRules.Check(all, inspection) && missing.Length == 0;
+    }
+
+    private static bool IsOverlay(SceneObject node) =>
+        node.Name == TemplateNames.UIClientVersion || node.GetComponent<FrameCounter>() != null || Array.Exists(overlays, type => node.GetComponent(type) != null);
+
+    private static void ScreenTakesThePointer(SceneObject screen, Inspection inspection) => inspection.Need(
+        ObjectTree.Below<Graphic>(screen).Exists(cover => TakesPointer(cover) && ObjectTree.IsActive(cover) && ObjectTree.Upwards(cover.Transform).OfType<RectTransform>().All(BootSceneRules.IsStretched)),
+        $"{screen.Name} needs a graphic over the whole screen that takes the pointer, or the pit can be steered behind it.");
+
+    private static void OverlayTakesNoClick(SceneObject overlay, Inspection inspection)
+    {
+        foreach (var part in ObjectTree.Below<Component>(overlay).Where(TakesPointer))
+            inspection.Error($"{ObjectTree.PathOf(part)} takes the pointer, so the pit could not be steered from there.");
+    }
+
+    private static bool TakesPointer(Component part) => part is Graphic { TakesPointer: true } or Control
+        && !ObjectTree.Upwards(part.Transform).Any(node => node.SceneObject.GetComponent<CanvasGroup>() is { BlocksPointer: false });
+}

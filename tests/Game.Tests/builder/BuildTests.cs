@@ -1,0 +1,140 @@
+using System.Globalization;
+using ObjectsInteractionsContentModule;
+using Quarn.ContentBuilder;
+using Quarn.ContentBuilder.Pipeline;
+using Quarn.ContentBuilder.Tables;
+using QuarnGameContent;
+
+namespace Quarn.Game.Tests.Builder;
+
+public sealed class BuildTests : IDisposable
+{
+    private const string Tables = "prod/deploy/1.0.0/deploy_1.0.0__standalone.amf3";
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quarn-build-");
+    private readonly ContentCopy content = new();
+
+    private string SourceFolder => Path.Combine(folder.FullName, "content");
+
+    private string OutputFolder => Path.Combine(folder.FullName, "output");
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Fact]
+    public void TwoCleanBuildsGiveTheSameBytesWhateverTheMachinesLanguage()
+    {
+        Run();
+        var first = Hashes();
+        Directory.Delete(OutputFolder, recursive: true);
+        var culture = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new CultureInfo("ru-RU");
+        try
+        {
+            Run();
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = culture;
+        }
+
+        Assert.Equal(first, Hashes());
+    }
+
+    [Fact]
+    public void OnlyWhatAChangeReachesIsMadeAgainAndTheGameStartsWithIt()
+    {
+        Run();
+        Assert.Empty(Run().Made);
+
+        content.Change("interactive_objects 203 price=11");
+        var build = Run();
+        Assert.Equal([Tables], build.Made.Select(product => product.Output.Path));
+        Assert.Subset(new HashSet<string> { Tables, "AssetsModel.txt" }, build.Written.ToHashSet());
+
+        content.Change("models/thumper_2.json|\"own\"|\"moss\"");
+        Assert.Equal(["three_winds", "two_gates"], Run().Written.Where(path => path.EndsWith(AssetBundle.Extension)).Select(Path.GetFileNameWithoutExtension).Order());
+
+        using var host = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], ContentFolder = OutputFolder, FirstScene = "Awake" });
+        Assert.True(host.StepUntil(() => ContentMap.findEntryMap != null, maxFrames: 600));
+        Assert.Equal(11, ((ContentLink<InteractiveObjectsEntry>)203).Entry!.Price);
+        var wave = ((ContentLink<QuarnEnemySpawnerSettingsEntry>)4).Entry!;
+        Assert.Equal(("lob", "two_gates.qbundle", 1.5f), (wave.Mob.Entry!.AdminTitle, wave.Level.Entry!.Bundle, wave.SpawnRadius));
+    }
+
+    [Fact]
+    public void AFailedCheckLeavesTheLastGoodOutputAndFailsAgainUntilItIsMended()
+    {
+        Run();
+        var good = Hashes();
+        content.Change("interactive_objects 203 price=11; effects/built.json|\"time\"|\"tiem\"").Save(SourceFolder);
+
+        Assert.True(Build.Run(SourceFolder, OutputFolder).Problems.HasErrors);
+        Assert.True(Build.Run(SourceFolder, OutputFolder).Problems.HasErrors);
+        Assert.Equal(good, Hashes());
+
+        content.Change("effects/built.json|\"tiem\"|\"time\"");
+        Assert.Contains(Tables, Run().Written);
+    }
+
+    [Fact]
+    public void WhatAKilledBuildLeftIsMendedAndOutputsWithoutSourceGo()
+    {
+        Run();
+        var good = Hashes();
+        File.WriteAllText(Path.Combine(OutputFolder, Tables), "of a build that wrote no record");
+        File.WriteAllText(Path.Combine(OutputFolder, "half.new"), "");
+        File.Delete(Path.Combine(OutputFolder, "AssetsModel.txt"));
+        Run();
+        Assert.Equal(good, Hashes());
+
+        content.Change("release.json|\"1.0.0\"|\"1.0.1\"");
+        Run();
+        Assert.Equal(["1.0.1"], Directory.GetDirectories(Path.Combine(OutputFolder, "prod/deploy")).Select(Path.GetFileName));
+    }
+
+    [Fact]
+    public async Task ASecondBuildWaitsForTheFirst()
+    {
+        Task<OutputFolder> second;
+        using (new OutputFolder(OutputFolder))
+        {
+            second = Task.Run(() => new OutputFolder(OutputFolder));
+            Assert.NotSame(second, await Task.WhenAny(second, Task.Delay(200)));
+        }
+
+        (await second).Dispose();
+    }
+
+    [Fact]
+    public void HowATableIsWrittenDoesNotChangeWhatIsShipped()
+    {
+        byte[] plain = ShippedTables.Write(new Sources(content.Files));
+        content.Change("quarn_mob_items 2 item=2; quarn_mob_items 3 mob=\"lob\"");
+        content["tables/quarn_mob_items.csv"] = "\uFEFF" + content["tables/quarn_mob_items.csv"].Replace("\n", "\r\n") + ",,\r\n";
+
+        Assert.Empty(content.Check());
+        Assert.Equal(plain, ShippedTables.Write(new Sources(content.Files)));
+    }
+
+    [Theory]
+    [InlineData("resources/ServerConfig.asset|\"Prod\"|\"prod\"", "has no entry \"Prod\"")]
+    [InlineData("resources/ServerConfig.asset|\"Configs\"|\"Config\"", "content/resources/ServerConfig.asset: error")]
+    [InlineData("texts.csv|,Дальше|,Дальше и дальше к следующему уровню", "warning: Quarn_NextButton: ru")]
+    [InlineData("texts.csv|Глотайте их!|Глотайте их! Глотайте их всех и каждого и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь", "warning: tutorial_third_step: ru")]
+    public void WhatTheGameCannotReadOrShowIsFound(string change, string message) =>
+        Assert.Contains(Package.Make(content.Change(change).Files).Problems.All, problem => problem.ToString().Contains(message));
+
+    private Build Run()
+    {
+        content.Save(SourceFolder);
+        var build = Build.Run(SourceFolder, OutputFolder);
+        Assert.Empty(build.Problems.All);
+        return build;
+    }
+
+    private string[] Hashes()
+    {
+        var files = SourceFiles.Read(OutputFolder);
+        return [.. files.Paths.Select(path => $"{path} {SourceFiles.HashOf(files.Find(path))}")];
+    }
+}
