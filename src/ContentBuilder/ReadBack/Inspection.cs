@@ -28,7 +28,7 @@ internal sealed record Inspection(Sources Sources, Product Product)
     {
         if (Sources.Files("resources").FirstOrDefault(file => text.Contains(Path.GetFileName(file), StringComparison.Ordinal)) is { } written)
             Sources.Problems.Add(written, 0, $"{text} Mend the file.");
-        else
+        else if (Product.Problems.Count == 0) // else it follows from what its writer has told
             Error(text);
     }
 
