@@ -1,21 +1,37 @@
 using AbTestsSharedModule;
+using AudioModule;
 using ConditionsModule;
+using ObjectsInteractionsModule;
 using ObrelEngine;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
+using QuarnGameUI;
 using SaveSystem;
 using SharedModel;
 using SharedModelBase;
+using Uimodule;
+using UIModule;
 
 namespace QuarnGameBase;
 
-/// <summary>Loads the player's state, and then the level.</summary>
-[Placeholder("level flow")]
+/// <summary>Starts the game proper: loads the player's state and the first level, and opens the start window over it.</summary>
 public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
 {
-    private const string firstPicture = "FirstPicture";
-
+    private Context? levelContext_;
     private SaveSystemController saveSystemController_ = null!;
+    private UIManager uiManager_ = null!;
+
+    public void Add(UIElementController element) => uiManager_.RegisterElement(element);
+
+    /// <summary>Makes a controller for the hierarchy and registers it. None without a hierarchy.</summary>
+    public T? Add<T>(Component? hierarchy) where T : UIElementController
+    {
+        if (!hierarchy.Exists())
+            return null;
+        var element = (T)Activator.CreateInstance(typeof(T), hierarchy)!;
+        Add(element);
+        return element;
+    }
 
     protected override void Initialize()
     {
@@ -33,27 +49,65 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
     private void HandleDataLoaded()
     {
         saveSystemController_.OnDataLoaded -= HandleDataLoaded;
-        var level = new Context("Level", context);
-        level.shared.Get<EngineTimerManager>();
-        level.shared.Add<EngineUpdateEventController>();
+        levelContext_?.Dispose();
+        levelContext_ = new Context("Level", context);
+        levelContext_.shared.Get<EngineTimerManager>();
+        levelContext_.shared.Add<EngineUpdateEventController>();
 
+        GetSharedObject<QuarnGameStatesManager>();
+        GetSharedObject<QuestManager>();
         ExecutorAddon.DeployLoadedHandler(context);
         PluginLoader.OnDeployLoaded(context);
         AbTestsController.Init(context);
         var deploy = VersionUtil.StringToInt(GetSharedObject<VersionModel>().deployVersion);
         GetSharedObject<ISharedCommandsManager>().Add(new SetVersionsCommand(deploy, 0));
 
-        var load = new LoadSceneTask(firstPicture);
-        load.Completed += EndLoading;
-        load.Failed += EndLoading;
-        load.Init(context);
-        load.Start();
-        AddDisposable(load);
+        GetSharedObject<QuarnLevelsProvider>().LoadLevel(HandleFirstSceneLoaded);
     }
 
-    private void EndLoading(ITask load)
+    private void HandleFirstSceneLoaded()
     {
+        RegisterLevelInterface();
         LoadingStatusChangedEvent.IsLoading = false;
         context.InvokeEventInParents<LoadingStatusChangedEvent>();
+        GetSharedObject<WindowsManager>().OpenWindow(QuarnGameUiWindows.StartWindow, force: true);
+        GetSharedObject<AudioManager>().StopAmbient();
+        context.events.Invoke<GameLoadedGlobalEvent>();
     }
+
+    private void RegisterLevelInterface()
+    {
+        uiManager_ = GetSharedObject<UIManager>();
+        if (Scenes.FindFirst<MainUIHierarchy>() is not { } root)
+        {
+            Exc.Report(ExcMap.RUNTIME_ERROR, "No scene holds the root of the interface", this);
+            return;
+        }
+
+        foreach (var initializer in AssemblyScannerUtils.CreateInstances<IUIInitializer>(context.assemblyScanner))
+            Guard(initializer.GetType(), () => Register(initializer, root));
+        Guard(typeof(UIFlyingIconsController), () => Add<UIFlyingIconsController>(root.FlyingIcons));
+    }
+
+    private void Register(IUIInitializer initializer, MainUIHierarchy root)
+    {
+        if (initializer.TryInitializeHierarchy(levelContext_!, root.Transform) && initializer is UIElementController element)
+            Add(element);
+    }
+
+    /// <summary>The level can be played without one of its widgets.</summary>
+    private void Guard(Type widget, Action setUp)
+    {
+        try
+        {
+            setUp();
+        }
+        catch (Exception exception)
+        {
+            Exc.Report(ExcMap.RUNTIME_ERROR, $"{widget.Name} cannot be set up", this, null, exception);
+        }
+    }
+
+    /// <summary>Once in a run: the first level is there, with its interface.</summary>
+    public sealed class GameLoadedGlobalEvent : GlobalEvent;
 }
