@@ -1,0 +1,141 @@
+using System.Numerics;
+using MoneySharedLogic;
+using ObjectsInteractionsModule;
+using Quarn.Game.Scripting;
+using QuarnBuildingModule;
+using QuarnGameBase;
+using QuarnGameUI;
+using SharedModel;
+using Uimodule;
+
+namespace Quarn.Game.Tests;
+
+/// <summary>Somebody who plays the shipped game, and what there is to see.</summary>
+internal sealed class Playthrough : IDisposable
+{
+    public const int Moss = QuarnGameContentMoney.GreenSphere;
+    public const int Ember = QuarnGameContentMoney.RedSphere;
+    public const int Coins = QuarnGameContentMoney.Coins;
+
+    /// <summary>Nothing has happened yet.</summary>
+    /// <param name="data">The player's folder; a new one when absent.</param>
+    public Playthrough(string? data = null)
+    {
+        Host = new HeadlessHost(GameSetup.Options with { DataFolder = data, Seed = 7 });
+        Player = new ScriptedPlayer(Host.Input);
+    }
+
+    public HeadlessHost Host { get; }
+
+    public ScriptedPlayer Player { get; }
+
+    public Context Permanent => Context.root.TryFindContext("Permanent", out var found) ? found : throw new InvalidOperationException();
+
+    public PlayerQuarn Pit => Service<QuarnPrototypeToSharedBridge>().PlayerQuarn!;
+
+    public Vector2 PitPlace => new(Pit.Transform.Position.X, Pit.Transform.Position.Z);
+
+    public PlayerBase Base => Service<QuarnPrototypeToSharedBridge>().PlayerBase!;
+
+    /// <summary>The name of the level that is seen.</summary>
+    public string Level => Pit.SceneObject.Scene.Name;
+
+    /// <summary>0 for none.</summary>
+    public int Quest => Service<QuestManager>().CurrentQuest?.QuestID ?? 0;
+
+    /// <summary>0 for none.</summary>
+    public int Window => Service<WindowsManager>().CurrentWindow;
+
+    /// <summary>A new player who has accepted the terms and sees the start window.</summary>
+    /// <param name="level">Its place in the order.</param>
+    public static Playthrough AtStartOf(int level = 0)
+    {
+        var game = new Playthrough();
+        try
+        {
+            game.Click("Accept");
+            game.WaitFor("Play");
+            if (level != 0)
+                game.JumpTo(level);
+            return game;
+        }
+        catch
+        {
+            game.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>The same, after Play.</summary>
+    public static Playthrough In(int level = 0)
+    {
+        var game = AtStartOf(level);
+        game.Click("Play");
+        game.Wait(0.5f);
+        return game;
+    }
+
+    public T Service<T>() where T : class, IContextInstance =>
+        Permanent.GetSharedObject<T>(allowLazy: false) ?? throw new InvalidOperationException($"There is no {typeof(T).Name}.");
+
+    public int Money(int id) => MoneyUtils.GetValue(Service<SharedModelManager>(), id);
+
+    /// <param name="building">Its name in the level's description.</param>
+    public int Grade(string building) => Service<BuildingsManager>().TryGetRoom($"{Level} {building}", out var found) ? found.Grade : -1;
+
+    /// <summary>Fails with the errors so far when the deed cannot be done.</summary>
+    public void Do(IEnumerable<Frame> deed)
+    {
+        try
+        {
+            foreach (var _ in deed)
+                Host.Step();
+        }
+        catch (TimeoutException failure)
+        {
+            Assert.Fail(string.Join('\n', GameRun.Errors().Prepend(failure.Message)));
+        }
+    }
+
+    public void Click(string element) => Do(Player.Click(element));
+
+    public void Wait(float seconds) => Do(ScriptedPlayer.Wait(seconds));
+
+    public void WaitFor(string element, float seconds = 30) => Do(ScriptedPlayer.WaitFor(element, seconds));
+
+    public void WaitUntil(Func<bool> condition, float seconds = 30) => Do(ScriptedPlayer.WaitUntil(condition, "a condition", seconds));
+
+    public void SteerTo(float x, float z) => Do(Player.SteerTo(new Vector2(x, z)));
+
+    /// <summary>Swallows whatever is nearest until there is so much of this money.</summary>
+    public void Gather(int money, int amount)
+    {
+        while (Money(money) < amount)
+        {
+            Do(Player.Swallow(1));
+            Wait(1.5f);
+        }
+    }
+
+    /// <summary>Does nothing until the level has ended.</summary>
+    public void HoldOut() => WaitUntil(() => Window == QuarnGameUiWindows.WinDefeatWindow, seconds: 300);
+
+    public void LoseBase() => Base.SetDamage(Base.CurrentDurability);
+
+    /// <summary>From the result to the start window of what follows.</summary>
+    public void GoOn()
+    {
+        Click("Next");
+        WaitFor("Play");
+    }
+
+    public void JumpTo(int level)
+    {
+        var before = Pit;
+        Service<QuarnLevelsProvider>().LoadQuarnLevel(level);
+        WaitUntil(() => !before.Exists() && Pit.Exists());
+        WaitFor("Play");
+    }
+
+    public void Dispose() => Host.Dispose();
+}

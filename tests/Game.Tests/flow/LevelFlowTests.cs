@@ -1,0 +1,164 @@
+using ObjectsInteractionsModule;
+using QuarnGameBase;
+using QuarnGameContent;
+using QuarnGameUI;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Flow;
+
+public sealed class LevelFlowTests
+{
+    [Fact]
+    public void ALostLevelIsNotWonByWaiting()
+    {
+        using var game = In(level: 1);
+        game.LoseBase();
+        game.Wait(240);
+        Assert.True(game.Service<QuarnPrototypeToSharedBridge>().IsDefeat);
+        game.GoOn();
+        Assert.Equal(("two_gates", 0), (game.Level, game.Money(Coins)));
+    }
+
+    [Fact]
+    public void ALevelWonBehindTheOptionsStandsStillAndItsHudStaysAway()
+    {
+        using var game = In(level: 1);
+        game.Click("Settings");
+        Assert.Equal(0, Time.Scale);
+        game.Click("Close");
+        Assert.Equal(1, Time.Scale);
+
+        game.Click("Settings");
+        game.HoldOut();
+        game.Wait(1);
+        Assert.Equal(0, Time.Scale);
+
+        game.Click("Next");
+        var waited = 0;
+        game.WaitUntil(() =>
+        {
+            waited++;
+            Assert.Null(Scenes.Find("Settings"));
+            return game.Window == QuarnGameUiWindows.StartWindow;
+        });
+        Assert.InRange(waited, 1, 18);
+    }
+
+    [Fact]
+    public void ResourcesShareTheCapacityAndCoinsDoNot()
+    {
+        using var game = In(level: 1);
+        var money = game.Service<QuarnMoneyManager>();
+        money.AddMoney(Moss, 59, 0, 0, "");
+        money.AddMoney(Ember, 5, 0, 0, "");
+        money.AddMoney(Moss, 1, 0, 0, "");
+        money.SpendMoney(Moss, -3, 0, 0, "");
+        money.AddMoneyToReward(30);
+        game.LoseBase();
+        Assert.Equal((59, 1, 30, 0), (game.Money(Moss), game.Money(Ember), game.Money(Coins), money.RewardAmount));
+    }
+
+    [Fact]
+    public void AThingThatFallsWhenTheLevelEndsPaysNothingInTheNext()
+    {
+        using var game = In(level: 1);
+        game.Do(game.Player.Swallow(1));
+        game.WaitUntil(() => Things().Exists(thing => thing.Controller!.IsReleasing));
+        game.LoseBase();
+        game.GoOn();
+        game.Wait(2);
+        Assert.Equal(0, game.Service<QuarnMoneyManager>().GetAllResourceValue());
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("absent.qbundle")]
+    public void InPlaceOfABrokenLevelComesTheNext(string bundle)
+    {
+        using var game = new Playthrough();
+        game.WaitFor("Accept");
+        Row(game, 1).Bundle = bundle;
+        game.Click("Accept");
+        game.WaitFor("Play");
+        Assert.Equal("two_gates", game.Level);
+        Assert.Contains(GameRun.Lines(), line => line.Contains("This level could not be loaded."));
+    }
+
+    [Fact]
+    public void WithoutAnyLevelAMessageStays()
+    {
+        using var game = new Playthrough();
+        game.WaitFor("Accept");
+        for (var id = 1; id <= 3; id++)
+            Row(game, id).Bundle = "";
+        game.Click("Accept");
+        game.Wait(20);
+        var labels = new List<Label>();
+        Scenes.FindAll(labels);
+        Assert.Contains(labels, label => label.Text.StartsWith("No level could be loaded."));
+    }
+
+    [Theory]
+    [InlineData(new[] { 5, 9, 2 }, new[] { 0, 0, 0 }, new[] { 3, 1, 2, 3 })]
+    [InlineData(new[] { 0, 1, 1 }, new[] { 0, 0, 0 }, new[] { 1, 2, 3, 1 })]
+    [InlineData(new[] { 0, 1, 2 }, new[] { 1, 1, 0 }, new[] { 1, 3, 3, 3 })]
+    [InlineData(new[] { 0, 1, 2 }, new[] { 1, 1, 1 }, new[] { 1, 2, 3, 1 })]
+    public void LevelsFollowTheirOrder(int[] orders, int[] tutorials, int[] played)
+    {
+        using var game = new Playthrough();
+        game.WaitFor("Accept");
+        for (var i = 0; i < 3; i++)
+            (Row(game, i + 1).Order, Row(game, i + 1).IsTutorialLevel) = (orders[i], tutorials[i]);
+        game.Click("Accept");
+        foreach (var id in played)
+        {
+            game.Click("Play");
+            Assert.Equal(id, game.Service<QuarnLevelsProvider>().CurrentLevel.Id);
+            while (game.Service<QuestManager>().TryActivateNextQuest())
+            {
+            }
+
+            game.Click("Next");
+        }
+    }
+
+    [Fact]
+    public void AQuestCountsOnlyWhileItIsActiveAndKeepsItsSurplus()
+    {
+        using var game = In();
+        var quests = game.Service<QuestManager>();
+        var events = game.Permanent.events;
+        for (var i = 0; i < 4; i++)
+            events.Invoke<ResourceCollectedGlobalEvent>();
+        Assert.EndsWith("4 of 8", quests.CurrentQuest!.GetProgressDescription());
+
+        for (var i = 0; i < 6; i++)
+            events.Invoke<ResourceCollectedGlobalEvent>();
+        events.Invoke<QuarnBuildingModule.BuildingUpgradedGlobalEvent>();
+        game.Host.Step(5);
+        Assert.Equal((10, 0), (game.Quest, quests.CurrentQuest.ProgressValue));
+    }
+
+    [Fact]
+    public void WaitingCountsFromTheFirstAttackOn()
+    {
+        using var game = AtStartOf();
+        using var quest = game.Service<QuestManager>().CreateQuest(new QuarnQuestSettingsEntry { QuestType = 1, CompleteValue = 5 });
+        quest.Activate();
+        game.Wait(3);
+        Assert.Equal(0, quest.ProgressValue);
+        game.Permanent.events.Invoke<DefencePhaseStartedGlobalEvent>();
+        game.Wait(3);
+        Assert.InRange(quest.ProgressValue, 2, 3);
+    }
+
+    private static QuarnLevelsEntry Row(Playthrough game, int id) => game.Permanent.content!.Get<QuarnLevelsEntry>(id)!;
+
+    private static List<ResourceItem> Things()
+    {
+        var things = new List<ResourceItem>();
+        Scenes.FindAll(things);
+        return things;
+    }
+}

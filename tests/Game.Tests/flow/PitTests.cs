@@ -1,0 +1,197 @@
+using System.Numerics;
+using ObjectsInteractionsModule;
+using QuarnGameBase;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Flow;
+
+public sealed class PitTests
+{
+    /// <summary>Nothing is built near it in the second level.</summary>
+    private static readonly Vector3 open = new(0, 0, -14);
+
+    [Fact]
+    public void AllDevicesSteerEquallyFastAtOnceAndThePitStopsShort()
+    {
+        using var game = In(level: 1);
+        var player = game.Player;
+        IEnumerable<Scripting.Frame>[] ways =
+        [
+            player.Hold([KeyCode.D], 1), player.Hold([KeyCode.S, KeyCode.LeftArrow], 1), player.Tilt(new Vector2(-1, 1), 1),
+            player.Drag(new Vector2(360, 600), new Vector2(660, 500), 1),
+        ];
+        foreach (var way in ways)
+        {
+            var start = game.PitPlace;
+            game.Do(way);
+            game.Wait(0.25f);
+            var stop = game.PitPlace;
+            Assert.InRange(Vector2.Distance(start, stop), 2.9f, 3.1f);
+            game.Wait(1);
+            Assert.InRange(Vector2.Distance(stop, game.PitPlace), 0, 0.01f);
+        }
+
+        var before = game.PitPlace;
+        game.Host.Input.Key(KeyCode.W, true);
+        game.Host.Step();
+        Assert.True(game.PitPlace.Y > before.Y + 0.005f);
+    }
+
+    [Fact]
+    public void BehindAWindowThePitDoesNotMove()
+    {
+        using var game = AtStartOf();
+        var start = game.PitPlace;
+        game.Do(game.Player.Hold([KeyCode.W], 0.5f));
+        game.Do(game.Player.Tilt(Vector2.UnitX, 0.5f));
+        game.Do(game.Player.Drag(new Vector2(360, 900), new Vector2(600, 900), 0.5f));
+        Assert.Equal(start, game.PitPlace);
+    }
+
+    [Theory]
+    [InlineData(2, 10)]
+    [InlineData(13, 0)] // wider than the level
+    public void ThePitStaysInsideItsLevel(float radius, float farthest)
+    {
+        using var game = In();
+        game.Pit.SetScale(radius);
+        game.Do(game.Player.Hold([KeyCode.D], 6));
+        Assert.Equal(farthest, game.PitPlace.X, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(new[] { 11 }, 1, 1f)]
+    [InlineData(new[] { 5, 5, 5, 15 }, 2, 1.2f)] // the 3 too many are lost
+    [InlineData(new[] { 5, -9, 12, 16 }, 3, 1.5f)]
+    [InlineData(new[] { 999, 999, 999, 999, 999, 999, 999 }, 6, 2.7f)]
+    public void PointsLetThePitGrowAndTheCameraDrawBack(int[] awards, int level, float radius)
+    {
+        using var game = In();
+        foreach (var points in awards)
+            game.Pit.AddPoints(points);
+        game.Wait(1);
+        Assert.Equal(level, game.Pit.Level);
+        Assert.Equal(radius, game.Pit.QuarnScale, 0.001f);
+        Assert.Equal(12 + 16 * radius, Vector3.Distance(Camera.Main!.Transform.Position, game.Pit.Transform.Position), 0.01f);
+    }
+
+    /// <summary>Straight through at full speed, also a little beside the middle.</summary>
+    [Theory]
+    [InlineData(0, 1, true)]
+    [InlineData(0, 6, true)]
+    [InlineData(2, 2, false)]
+    [InlineData(2, 3, true)]
+    [InlineData(5, 3, true)]
+    [InlineData(3, 4, false)]
+    [InlineData(3, 5, true)]
+    [InlineData(6, 5, true)]
+    public void WhatFitsFallsAndTheRestStays(int resource, int pitLevel, bool falls)
+    {
+        using var game = In(level: 1);
+        var thing = OnlyThing(game, resource, pitLevel);
+        var highest = thing.Transform.Position.Y;
+        game.Pit.Transform.Position = open + new Vector3(-7, 0, 0.1f);
+        foreach (var _ in game.Player.SteerTo(new Vector2(open.X, open.Z + 0.1f)).Concat(Scripting.ScriptedPlayer.Wait(3)))
+        {
+            game.Host.Step();
+            highest = Math.Max(highest, thing.Transform.Position.Y);
+        }
+
+        Assert.Equal(falls ? 1 : 0, game.Service<QuarnMoneyManager>().GetAllResourceValue());
+        Assert.InRange(highest, 0, 1);
+    }
+
+    [Fact]
+    public void APitThatGrowsWhileItStandsTakesWhatLiesAboveIt()
+    {
+        using var game = In(level: 1);
+        OnlyThing(game, resource: 2, pitLevel: 1);
+        game.Pit.Transform.Position = open;
+        game.Wait(3);
+        GrowTo(game, 3);
+        game.Wait(2);
+        Assert.Equal(1, game.Money(Moss));
+    }
+
+    [Fact]
+    public void WhatHidesThePitTurnsSeeThroughForSoLong()
+    {
+        using var game = In(level: 1);
+        var thing = OnlyThing(game, resource: 3, pitLevel: 1);
+        game.Pit.Transform.Position = open + new Vector3(0, 0, 1);
+        game.Host.Step(3);
+        Assert.Equal(0.3f, thing.Renderer.Material.Color.A);
+        game.SteerTo(5, -13);
+        Assert.Equal(1, thing.Renderer.Material.Color.A);
+    }
+
+    [Fact]
+    public void TheRimWarnsOfAStrongEnemyUntilThePitCanTakeHim()
+    {
+        using var game = In();
+        var model = new EnemyMobModel(new MobGenerationArgs { Context = game.Permanent }) { Level = 2, Health = 1, RewardValue = 16 };
+        var enemy = new SceneObject("enemy");
+        enemy.Transform.Position = game.Pit.Transform.Position + Vector3.UnitY;
+        enemy.AddComponent<SphereCollider>().IsTrigger = true;
+        enemy.AddComponent<EnemyMobHierarchy>().MobModel = model;
+        game.Host.Step(2);
+        Assert.Equal((true, false), (game.Pit._blockView.ActiveSelf, model.IsGrabed));
+
+        GrowTo(game, 2);
+        Assert.False(game.Pit._blockView.ActiveSelf);
+        MoveEnemy(new Vector3(5, 0, 0));
+        MoveEnemy(new Vector3(-5, 0, 0));
+        Assert.True(model.IsGrabed);
+        MoveEnemy(new Vector3(5, 0, 0));
+        Assert.False(model.IsGrabed);
+        MoveEnemy(new Vector3(0, -5, 0));
+        Assert.Equal((false, 3), (model.IsAlive, game.Pit.Level));
+
+        void MoveEnemy(Vector3 way)
+        {
+            enemy.Transform.Position += way;
+            game.Host.Step(2);
+        }
+    }
+
+    [Fact]
+    public void ALevelInWhichNothingHappensAllocatesNothing()
+    {
+        using var game = In(level: 1);
+        game.Wait(8);
+
+        // The clocks on the screen get a new text once a second.
+        var frames = new long[120];
+        for (var i = 0; i < frames.Length; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Host.Step();
+            frames[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+
+        Assert.InRange(frames.Count(bytes => bytes > 0), 0, 4);
+    }
+
+    /// <summary>Clears the level but for one thing, which is put on open ground.</summary>
+    /// <param name="resource">Its row; 0 for a small one.</param>
+    private static ResourceItem OnlyThing(Playthrough game, int resource, int pitLevel)
+    {
+        var things = new List<ResourceItem>();
+        Scenes.FindAll(things);
+        var kept = things.First(thing => thing.EntryId == resource);
+        foreach (var thing in things.Where(thing => thing != kept))
+            thing.SceneObject.SetActive(false);
+        game.Pit.Transform.Position = open + new Vector3(-7, 0, 0);
+        GrowTo(game, pitLevel);
+        kept.Transform.Position = open with { Y = kept.Transform.Position.Y };
+        game.Wait(1);
+        return kept;
+    }
+
+    private static void GrowTo(Playthrough game, int level)
+    {
+        while (game.Pit.Level < level)
+            game.Pit.AddPoints(999);
+        game.Wait(1);
+    }
+}
