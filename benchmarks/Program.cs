@@ -1,6 +1,7 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Deploy;
+using Quarn.Benchmarks.Level;
 using Quarn.Benchmarks.Model;
 using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Rendering;
@@ -17,6 +18,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["frame"] = Measurement.Run<FrameBenchmarks>,
     ["game-kills"] = GameKills.Run,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
+    ["level"] = LevelMeasurement.Run,
     ["navigation"] = NavigationMeasurement.Run,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
     ["physics"] = PhysicsMeasurement.Run,

@@ -53,7 +53,7 @@ internal sealed class Playthrough : IDisposable
         var game = new Playthrough();
         try
         {
-            game.Click("Accept");
+            game.AcceptTerms();
             game.WaitFor("Play");
             if (level != 0)
                 game.JumpTo(level);
@@ -98,6 +98,12 @@ internal sealed class Playthrough : IDisposable
     }
 
     public void Click(string element) => Do(Player.Click(element));
+
+    public void AcceptTerms()
+    {
+        Click("Accept");
+        Click("Continue");
+    }
 
     public void Wait(float seconds) => Do(ScriptedPlayer.Wait(seconds));
 

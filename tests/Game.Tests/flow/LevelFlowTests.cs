@@ -79,7 +79,7 @@ public sealed class LevelFlowTests
         using var game = new Playthrough();
         game.WaitFor("Accept");
         Row(game, 1).Bundle = bundle;
-        game.Click("Accept");
+        game.AcceptTerms();
         game.WaitFor("Play");
         Assert.Equal("two_gates", game.Level);
         Assert.Contains(GameRun.Lines(), line => line.Contains("This level could not be loaded."));
@@ -92,7 +92,7 @@ public sealed class LevelFlowTests
         game.WaitFor("Accept");
         for (var id = 1; id <= 3; id++)
             Row(game, id).Bundle = "";
-        game.Click("Accept");
+        game.AcceptTerms();
         game.Wait(20);
         var labels = new List<Label>();
         Scenes.FindAll(labels);
@@ -110,7 +110,7 @@ public sealed class LevelFlowTests
         game.WaitFor("Accept");
         for (var i = 0; i < 3; i++)
             (Row(game, i + 1).Order, Row(game, i + 1).IsTutorialLevel) = (orders[i], tutorials[i]);
-        game.Click("Accept");
+        game.AcceptTerms();
         foreach (var id in played)
         {
             game.Click("Play");

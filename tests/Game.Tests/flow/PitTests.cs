@@ -17,7 +17,7 @@ public sealed class PitTests
         var player = game.Player;
         IEnumerable<Scripting.Frame>[] ways =
         [
-            player.Hold([KeyCode.D], 1), player.Hold([KeyCode.S, KeyCode.LeftArrow], 1), player.Tilt(new Vector2(-1, 1), 1),
+            player.Hold([KeyCode.D], 1), player.Hold([KeyCode.S, KeyCode.Left], 1), player.Tilt(new Vector2(-1, 1), 1),
             player.Drag(new Vector2(360, 600), new Vector2(660, 500), 1),
         ];
         foreach (var way in ways)

@@ -18,7 +18,7 @@ public sealed class WholeRoadTests : IDisposable
     {
         using (var game = new Playthrough(Data))
         {
-            game.Click("Accept");
+            game.AcceptTerms();
             AssertAtStart(game, "first_ring", coins: 0);
             PlayTutorial(game);
             AssertResult(game, isDefeat: false, coins: 10);
@@ -70,7 +70,7 @@ public sealed class WholeRoadTests : IDisposable
             Kill(asksAgain: true, "first_ring", 0);
             game.WaitFor("Accept");
             Kill(asksAgain: true, "first_ring", 0);
-            game.Click("Accept");
+            game.AcceptTerms();
             game.WaitFor("Play");
             Kill(asksAgain: false, "first_ring", 0);
             PlayTutorial(game, atEachStep: () => Kill(asksAgain: false, "first_ring", 0));
@@ -88,7 +88,7 @@ public sealed class WholeRoadTests : IDisposable
         {
             using var game = new Playthrough(kill.Folder);
             if (kill.AsksAgain)
-                game.Click("Accept");
+                game.AcceptTerms();
             game.WaitFor("Play");
             Assert.Contains(game.Money(Coins), kill.Coins);
             AssertAtStart(game, kill.Level ?? game.Level, game.Money(Coins));

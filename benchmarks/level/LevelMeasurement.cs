@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using System.Numerics;
+using ObjectsInteractionsModule;
+using Quarn.Game;
+using Quarn.Game.Scripting;
+
+namespace Quarn.Benchmarks.Level;
+
+/// <summary>
+/// The real game in a window: its start, and the second level with the pit going round through the things.
+/// Without a display: SDL_VIDEO_DRIVER=offscreen.
+/// </summary>
+internal sealed class LevelMeasurement(ScriptedPlayer player, InputQueue input)
+{
+    private const float WarmUpSeconds = 5;
+    private const float MeasuredSeconds = 30;
+    private const int MostFrames = 100_000;
+
+    private static readonly Vector2[] round = [new(-12, -8), new(-12, 3), new(12, 3), new(12, -8), new(5, -16), new(-5, -16)];
+
+    private readonly List<double> frames = new(MostFrames);
+    private readonly List<double> steps = new(MostFrames);
+    private readonly List<long> bytes = new(MostFrames);
+    private long stepStart;
+    private int corner;
+
+    public static int Run(string[] arguments)
+    {
+        string folder = Directory.CreateTempSubdirectory("quarn-level-").FullName;
+        using (var host = new WindowHost(GameSetup.Options with { DataFolder = folder, Seed = 7 }))
+        {
+            using var play = new LevelMeasurement(new ScriptedPlayer(host.Input), host.Input).Play().GetEnumerator();
+            host.Run(afterEachFrame: () => play.MoveNext());
+        }
+
+        Directory.Delete(folder, recursive: true);
+        return 0;
+    }
+
+    private static IEnumerable<Frame> LoadSecondLevel()
+    {
+        Context.root.TryFindServiceDebug<QuarnLevelsProvider>(out var levels);
+        long start = Stopwatch.GetTimestamp();
+        levels!.LoadQuarnLevel(1);
+        foreach (Frame frame in ScriptedPlayer.WaitUntil(() => Scenes.FindFirst<ResourceItem>()?.Controller != null, "the level"))
+            yield return frame;
+        Console.WriteLine($"from one level to the next: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+    }
+
+    private IEnumerable<Frame> Play()
+    {
+        foreach (Frame frame in player.Click("Accept").Concat(player.Click("Continue")).Concat(ScriptedPlayer.WaitFor("Play")))
+            yield return frame;
+        Console.WriteLine($"from the process's start to the start window, consent included: {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s");
+
+        foreach (Frame frame in LoadSecondLevel().Concat(player.Click("Play")).Concat(GoRound()))
+            yield return frame;
+        Timings.Print("whole frame", frames);
+        Timings.Print("physics step with floor cut and triggers", steps);
+        bytes.StableSort(static (a, b) => a.CompareTo(b));
+        Console.WriteLine($"bytes a frame: median {bytes[bytes.Count / 2]}, mean {bytes.Average():0}; {100 * bytes.Count(count => count == 0) / bytes.Count} % of the frames have none");
+        Application.Quit();
+    }
+
+    private IEnumerable<Frame> GoRound()
+    {
+        Application.TargetFrameRate = int.MaxValue;
+        Transform pit = Scenes.FindFirst<PlayerQuarn>()!.Transform;
+        double start = Time.UnscaledElapsed;
+        for (; Time.UnscaledElapsed < start + WarmUpSeconds; Steer(pit))
+            yield return default;
+
+        // Steps of a stage run in the order of adding, so each of these stands at the end of its stage.
+        FrameLoop.Add(FrameStage.Pointer, () => stepStart = Stopwatch.GetTimestamp());
+        FrameLoop.Add(FrameStage.Triggers, EndStep);
+        for (; Time.UnscaledElapsed < start + WarmUpSeconds + MeasuredSeconds; Steer(pit))
+        {
+            (long before, long allocated) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            yield return default;
+            frames.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
+            bytes.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
+        }
+    }
+
+    private void EndStep()
+    {
+        steps.Add(Stopwatch.GetElapsedTime(stepStart).TotalMilliseconds);
+        stepStart = Stopwatch.GetTimestamp();
+    }
+
+    private void Steer(Transform pit)
+    {
+        Vector2 way = round[corner] - new Vector2(pit.Position.X, pit.Position.Z);
+        if (way.Length() < 0.5f)
+            corner = (corner + 1) % round.Length;
+        input.Stick(Vector2.Normalize(way));
+    }
+}
