@@ -75,6 +75,14 @@ internal sealed class Playthrough : IDisposable
         return game;
     }
 
+    /// <summary>Those that lie in the level, or fall.</summary>
+    public static List<ResourceItem> Things()
+    {
+        var things = new List<ResourceItem>();
+        Scenes.FindAll(things);
+        return things;
+    }
+
     public T Service<T>() where T : class, IContextInstance =>
         Permanent.GetSharedObject<T>(allowLazy: false) ?? throw new InvalidOperationException($"There is no {typeof(T).Name}.");
 

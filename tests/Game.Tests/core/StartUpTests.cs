@@ -56,9 +56,7 @@ public sealed class StartUpTests
     public void WithItsHolderSwitchedOffTheGameFindsItsTypesByItself()
     {
         using var host = GameRun.Start(null);
-        var start = new SceneObject("Executor");
-        start.AddComponent<CachedAssemblyScannerHolder>().Enabled = false;
-        start.AddComponent<Executor>();
+        Scenes.Load("Awake", SceneLoadMode.Single).Completed += _ => Scenes.FindFirst<CachedAssemblyScannerHolder>()!.Enabled = false;
         host.StepUntilPlaying();
         Assert.True(new CachedAssemblyScannerInfoProvider().GetInfo(out var info));
         Assert.Equal("DynamicAssembly", info);

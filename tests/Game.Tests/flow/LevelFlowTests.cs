@@ -80,8 +80,8 @@ public sealed class LevelFlowTests
         game.WaitFor("Accept");
         Row(game, 1).Bundle = bundle;
         game.AcceptTerms();
-        game.WaitFor("Play");
-        Assert.Equal("two_gates", game.Level);
+        game.Wait(1);
+        Assert.Equal(("two_gates", QuarnGameUiWindows.StartWindow), (game.Level, game.Window));
         Assert.Contains(GameRun.Lines(), line => line.Contains("This level could not be loaded."));
     }
 
@@ -154,11 +154,4 @@ public sealed class LevelFlowTests
     }
 
     private static QuarnLevelsEntry Row(Playthrough game, int id) => game.Permanent.content!.Get<QuarnLevelsEntry>(id)!;
-
-    private static List<ResourceItem> Things()
-    {
-        var things = new List<ResourceItem>();
-        Scenes.FindAll(things);
-        return things;
-    }
 }

@@ -54,6 +54,7 @@ public sealed class PitTests
     public void ThePitStaysInsideItsLevel(float radius, float farthest)
     {
         using var game = In();
+        Things().ForEach(thing => thing.SceneObject.SetActive(false));
         game.Pit.SetScale(radius);
         game.Do(game.Player.Hold([KeyCode.D], 6));
         Assert.Equal(farthest, game.PitPlace.X, 0.001f);
@@ -176,8 +177,7 @@ public sealed class PitTests
     /// <param name="resource">Its row; 0 for a small one.</param>
     private static ResourceItem OnlyThing(Playthrough game, int resource, int pitLevel)
     {
-        var things = new List<ResourceItem>();
-        Scenes.FindAll(things);
+        var things = Things();
         var kept = things.First(thing => thing.EntryId == resource);
         foreach (var thing in things.Where(thing => thing != kept))
             thing.SceneObject.SetActive(false);
