@@ -96,7 +96,8 @@ public sealed class SceneObject : EngineObject
 
     internal bool IsTemplate => scene == null;
 
-    internal IReadOnlyList<Component> Components => components;
+    /// <summary>Only to be read. A list, because walking an interface allocates.</summary>
+    internal List<Component> Components => components;
 
     internal string Path => transform.PathParent is { } parent ? $"{parent.Owner.Path}/{Name}" : Name;
 
