@@ -1,8 +1,10 @@
+extern alias game;
+
 using System.Diagnostics;
 using System.Numerics;
+using game::Quarn.Game;
+using game::Quarn.Game.Scripting;
 using ObjectsInteractionsModule;
-using Quarn.Game;
-using Quarn.Game.Scripting;
 
 namespace Quarn.Benchmarks.Level;
 
