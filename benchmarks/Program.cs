@@ -15,6 +15,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["content"] = ContentBuildMeasurement.Run,
     ["deploy"] = DeployBenchmarks.Run,
     ["events"] = Measurement.Run<EventBenchmarks>,
+    ["figures"] = FigureMeasurement.Run,
     ["frame"] = Measurement.Run<FrameBenchmarks>,
     ["game-kills"] = GameKills.Run,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,

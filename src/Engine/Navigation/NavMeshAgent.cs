@@ -15,6 +15,9 @@ public sealed class NavMeshAgent : Component
     /// <summary>A goal that has moved less needs no search, as long as it can be seen from the corner before it.</summary>
     private const float SlidingDistance = 0.5f;
 
+    /// <summary>A share of the speed.</summary>
+    private const float LeastProgress = 0.4f;
+
     private const float Reached = 0.001f;
 
     /// <summary>Empty without a path; else the agent's own place comes first.</summary>
@@ -22,6 +25,7 @@ public sealed class NavMeshAgent : Component
     private NavGrid? grid;
     private Vector3 position;
     private Vector3 nodePosition;
+    private Vector3 placeAtLastStep;
     private Vector3 destination;
     private bool isOnMesh;
 
@@ -158,8 +162,9 @@ public sealed class NavMeshAgent : Component
         if (!HasPath || seconds <= 0)
             return;
         DropPassedCorners();
-        if (IsBlockedAhead())
+        if (IsHeldUp(seconds) && IsBlockedAhead())
             AskForSearch();
+        placeAtLastStep = position;
         Velocity = HasArrived ? default : Steer(seconds);
         if (Velocity == default)
             return;
@@ -231,6 +236,10 @@ public sealed class NavMeshAgent : Component
         while (corners.Count > 2 && (Vector3.Distance(position, corners[1]) <= Reached || IsClear(position, corners[2])))
             corners.RemoveAt(1);
     }
+
+    /// <summary>A figure that only grazes a wall slides past it. A search would give it a corner at its side, and it would jerk there and back.</summary>
+    private bool IsHeldUp(float seconds) =>
+        Vector3.Distance(placeAtLastStep, corners[1]) - Vector3.Distance(position, corners[1]) < Speed * seconds * LeastProgress;
 
     /// <summary>Who has been led off the line could walk against a wall for ever.</summary>
     private bool IsBlockedAhead()

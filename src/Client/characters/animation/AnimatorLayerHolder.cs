@@ -43,7 +43,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
 
     public static void ReadEvents(AnimatorClipData record)
     {
-        foreach (var raised in record.events ?? [])
+        foreach (var raised in record.events)
         {
             if (raised.name == AnimatorStateTag.CONTACT_EVENT)
                 record.contactMoment = raised.moment;
@@ -80,7 +80,11 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
 
         if (string.IsNullOrEmpty(text))
             return Fail(noMetadata, silent);
-        var controller = bundle is null ? file!.bundle as AnimatorController : FindController(bundle) ?? alternativeSource.OrNone()?.Controller;
+
+        // Of a controller that cannot be read, the engine has told why.
+        if (bundle?.AssetNames.FirstOrDefault(name => name.Contains(ControllerFile.Extension)) is { } packed)
+            return bundle.Load<AnimatorController>(Path.GetFileNameWithoutExtension(packed)) is { } own && TrySetData(own, text, silent);
+        var controller = bundle is null ? file!.bundle as AnimatorController : alternativeSource.OrNone()?.Controller;
         return controller is null ? Fail(noAnimator, silent) : TrySetData(controller, text, silent);
     }
 
@@ -91,7 +95,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
     /// <summary>Takes the states of the first layer, in the place of all that it held.</summary>
     public void AddClips(AnimatorData data)
     {
-        var records = (data.layers ?? []).FirstOrDefault()?.states?.Where(state => state.clip >= 0).Select(state => NewRecord(state, data)).ToArray();
+        var records = data.layers.FirstOrDefault()?.states.Where(state => state.clip >= 0).Select(state => NewRecord(state, data)).ToArray();
         data_ = data;
         useDynamicController = false;
         clips.Clear();
@@ -157,11 +161,6 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
 
     public override string ToString() => $"{type} animations of {file?.args.fileUrl ?? data_?.name}";
 
-    private static AnimatorController? FindController(AssetBundle bundle) =>
-        bundle.AssetNames.FirstOrDefault(name => name.Contains(ControllerFile.Extension)) is { } found
-            ? bundle.Load<AnimatorController>(Path.GetFileNameWithoutExtension(found))
-            : null;
-
     private static T? WithFallbacks<T>(string stateTag, Func<string, T?> find) where T : class
     {
         var tag = stateTag.ToLowerInvariant();
@@ -177,7 +176,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
             id = entry.id,
             name = entry.name,
             duration = entry.duration,
-            events = entry.events,
+            events = entry.events ?? [],
             index = AnimatorLayerHolderUtils.GetIndex(entry.name),
             stateName = stateName,
             isIdle = stateName.Contains(AnimatorStateTag.IDLE),
@@ -194,7 +193,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
         {
             if (state?.name is null)
                 throw new JsonSerializationException("A state has no name.");
-            if (state.clip >= 0 && (data.clips.GetSafe(state.clip) is not { name: not null } clip || clip.events?.Any(raised => raised is null) == true))
+            if (state.clip >= 0 && (data.clips.GetSafe(state.clip) is not { name: not null } clip || clip.events?.Any(raised => raised?.name is null) == true))
                 throw new JsonSerializationException($"State \"{state.name}\" plays clip {state.clip}, which is missing or incomplete.");
         }
 

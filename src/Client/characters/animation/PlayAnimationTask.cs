@@ -59,8 +59,8 @@ public sealed class PlayAnimationTask : AsynchronousTask
         After(seconds, HandleTimeOver);
 
         // An event may come after the end, when the task already serves another request.
-        foreach (var raised in clip.events ?? [])
-            After(raised.moment, () => args.InvokeEvent(raised.name ?? ""));
+        foreach (var raised in clip.events)
+            After(raised.moment, () => args.InvokeEvent(raised.name));
         if (!AnimationDeveloperSettings.disabled)
             animator.Play(args);
     }

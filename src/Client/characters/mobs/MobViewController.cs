@@ -247,6 +247,8 @@ public sealed class MobViewController : IDisposable, IMobItem
         combinePending_++;
         fork.Finalize(() =>
         {
+            // Files remember the queue that asked for them first, and that would keep this mob alive.
+            fork.Dispose();
             if (View != view)
                 return;
             callbacks_.Add(callback);

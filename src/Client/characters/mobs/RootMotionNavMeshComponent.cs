@@ -24,6 +24,7 @@ public sealed class RootMotionNavMeshComponent : Component
     private NavMeshAgent? agent_;
     private Animator? animator_;
     private float applyVelocity_;
+    private float stepSquared_;
     private bool culled_;
     private bool agentTurnedBeforeCulling_;
 
@@ -58,8 +59,8 @@ public sealed class RootMotionNavMeshComponent : Component
             return;
         var position = Transform.Position;
         var distanceSquared = Vector3.DistanceSquared(position, destination);
-        var reachSquared = Vector3.DistanceSquared(position, next) / Time.DeltaTime * 0.5f;
-        if (distanceSquared < reachSquared)
+        stepSquared_ = Vector3.DistanceSquared(position, next);
+        if (distanceSquared < stepSquared_ / Time.DeltaTime * 0.5f)
         {
             var leftSquared = Vector3.DistanceSquared(next, destination);
             if (leftSquared > distanceSquared)
@@ -78,7 +79,11 @@ public sealed class RootMotionNavMeshComponent : Component
 
     protected override void LateUpdate()
     {
-        if (GetEnabledAgent() is { UpdateRotation: false } agent && TryGetDestination(agent, out var destination))
+        if (GetEnabledAgent() is not { UpdateRotation: false } agent || !TryGetDestination(agent, out var destination))
+            return;
+
+        // The last step may have ended just beyond the corner, and the mob would look back at it.
+        if (Vector3.DistanceSquared(Transform.Position, destination) > stepSquared_)
             TurnTowards(destination, Time.DeltaTime * agent.AngularSpeed);
     }
 

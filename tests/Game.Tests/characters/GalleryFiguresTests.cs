@@ -1,0 +1,121 @@
+#if !RELEASE
+using System.Numerics;
+using Quarn.Game.Gallery;
+
+namespace Quarn.Game.Tests.Characters;
+
+/// <summary>What the eye would find wrong in the gallery, as numbers.</summary>
+public sealed class GalleryFiguresTests : IDisposable
+{
+    private readonly HeadlessHost host = GameRun.Start(nameof(GalleryFigures));
+    private readonly IReadOnlyList<GalleryFigure> figures;
+
+    public GalleryFiguresTests()
+    {
+        Assert.True(host.StepUntil(() => Scenes.FindFirst<GalleryFigures>() is { IsReady: true }, maxFrames: 600), string.Join('\n', GameRun.Lines()));
+        figures = Scenes.FindFirst<GalleryFigures>()!.Figures;
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void FiguresWalkFromPointToPointWithoutSlidingShakingOrPopping()
+    {
+        var mesh = Scenes.FindFirst<NavMeshSurface>()!.Data!;
+        Watch[] watches = [.. figures.Select(figure => new Watch(figure))];
+        for (int frame = 0; frame < 120 * 60; frame++)
+        {
+            host.Step();
+            Array.ForEach(watches, watch => watch.Look(mesh));
+        }
+
+        Assert.All(watches, watch => Assert.InRange(watch.Blows, 14, 40));
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void AtTimeScale0EverythingStandsExactlyAndGoesOnAfterwards()
+    {
+        for (int pause = 0; pause < 12; pause++)
+        {
+            host.Step(47);
+            Time.Scale = 0;
+            var before = Placements();
+            host.Step(300);
+            Assert.Equal(before, Placements());
+            Time.Scale = 1;
+            host.Step(10);
+            Assert.All(before.Zip(Placements()), pair => Assert.NotEqual(pair.First, pair.Second));
+        }
+
+        List<Matrix4x4> Placements() => [.. figures.Select(figure => figure.Mob.View!.GetAnchor("plate 5")!.LocalToWorld)];
+    }
+
+    [Fact]
+    public void AFigureThatIsBlockedMadeToStrikeAndRebuiltStillArrives()
+    {
+        var goal = figures[0].Goal;
+        foreach (var key in (KeyCode[])[KeyCode.M, KeyCode.B, KeyCode.H, KeyCode.R])
+        {
+            host.Step(30);
+            host.Input.Key(key, down: true);
+        }
+
+        var block = Scenes.FindFirst<NavMeshObstacle>()!;
+        Assert.True(host.StepUntil(() => IsPastTheBlock() && figures[0].Goal != goal, maxFrames: 20 * 60));
+        Assert.InRange(Vector3.Distance(figures[0].Place, goal), 0, 0.1f);
+        Assert.Empty(GameRun.Errors());
+
+        bool IsPastTheBlock()
+        {
+            Assert.True(Vector3.Distance(figures[0].Place, block.Transform.Position) > block.Radius);
+            return true;
+        }
+    }
+
+    private sealed class Watch
+    {
+        private readonly GalleryFigure figure;
+        private readonly Transform node;
+        private readonly Transform top;
+        private Vector3 place, topPlace;
+        private float heading, lastTurn;
+        private int framesSinceTurn, framesOnTheSpot, framesSinceBlow = int.MaxValue / 2;
+
+        public Watch(GalleryFigure figure)
+        {
+            (this.figure, node, top) = (figure, figure.Mob.SceneObject!.Transform, figure.Mob.View!.GetAnchor("plate 5")!);
+            (place, topPlace, heading) = (node.Position, node.InverseTransformPoint(top.Position), node.EulerAngles.Y);
+            figure.Mob.View.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
+            figure.Mob.View.AnimatorController.AnimationStarted += _ => (Blows, framesSinceBlow) = (Blows + 1, 0);
+        }
+
+        public int Blows { get; private set; }
+
+        public void Look(NavMeshData mesh)
+        {
+            float fullStep = figure.Agent!.Speed * node.LocalScale.X / 60, step = Vector3.Distance(place, node.Position);
+            Expect(mesh.Contains(node.Position) && node.Position.Y == 0, "has left the mesh");
+            Expect(step < fullStep * 1.5f, $"jumps by {step}");
+            framesOnTheSpot = figure.Mob.View!.Animator!.GetFloat("WalkSpeed") > 0.9f && step < fullStep / 3 ? framesOnTheSpot + 1 : 0;
+            Expect(framesOnTheSpot < 8, "runs on the spot");
+
+            float turn = MathF.IEEERemainder(node.EulerAngles.Y - heading, 360);
+            Expect(MathF.Abs(turn) < 25, $"snaps around by {turn} degrees");
+            if (MathF.Abs(turn) > 1)
+            {
+                Expect(turn * lastTurn >= 0 || framesSinceTurn > 3, $"shakes by {lastTurn} and {turn} degrees");
+                (lastTurn, framesSinceTurn) = (turn, 0);
+            }
+
+            var newTopPlace = node.InverseTransformPoint(top.Position);
+            Expect(Vector3.Distance(topPlace, newTopPlace) < (framesSinceBlow < 24 ? 0.25f : 0.05f), $"pops by {Vector3.Distance(topPlace, newTopPlace)}");
+            (place, topPlace, heading) = (node.Position, newTopPlace, node.EulerAngles.Y);
+            framesSinceTurn++;
+            framesSinceBlow++;
+        }
+
+        private void Expect(bool holds, string fault) => Assert.True(holds, $"In frame {Time.FrameCount} {node.Name} at {node.Position}, on its way to {figure.Goal}, {fault}.");
+    }
+}
+#endif

@@ -1,0 +1,294 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Text;
+using AnimationsModule;
+using Inventory;
+using MobGraphics;
+
+namespace Quarn.Game.Tests.Characters;
+
+public sealed class MobViewTests
+{
+    private const int Spoon = 4;
+    private const int WeaponSlot = 2;
+    private const int HatSlot = 5;
+
+    [Theory]
+    [InlineData(FigureRun.Trudge, "trudge_mallet")]
+    [InlineData(FigureRun.Lob, "lob_spoon")]
+    public void AMobIsPutTogetherFromItsRowAndOnlyItsPlatesAndWeaponMove(int id, string weapon)
+    {
+        using var run = new FigureRun();
+        var (mob, order) = (run.NewMob(id), new List<string>());
+        mob.Combined += () => order.Add("combined");
+        mob.Load(new MobLoadArgs { callback = () => order.Add("callback") });
+        run.StepUntil(() => order.Count > 0);
+        Assert.Equal(["combined", "callback"], order);
+        Assert.Equal([MobAssetType.Rig, MobAssetType.Animation, MobAssetType.Model, MobAssetType.Behaviour], mob.View!.Assets.Select(asset => asset.type));
+        Assert.Single(mob.View.Assets[^1].file!.loadedAssetBundle!.LoadAll<TreeAsset>());
+        Assert.StartsWith(weapon, Weapon(mob).Name);
+
+        mob.View.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
+        Transform[] calm = [mob.SceneObject!.Transform, mob.View.GetAnchor("hpbaranchor")!, mob.View.GetAnchor("MoneyAnchor")!];
+        var (places, held) = (calm.Select(node => node.Position).ToArray(), Weapon(mob).Position);
+        Assert.True(mob.Play("hit"));
+        run.StepSeconds(0.14f);
+        Assert.InRange(Weapon(mob).Position.Z - held.Z, 0.2f, 1);
+        Assert.Equal(places, calm.Select(node => node.Position));
+        Assert.Empty(run.Reports);
+    }
+
+    [Theory]
+    [InlineData(10, 0.8f)]
+    [InlineData(10, 1.25f)]
+    [InlineData(60, 1.25f)]
+    [InlineData(60, 0.8f, 360)]
+    [InlineData(60, 1, 8, true)]
+    public void AMobWalksAroundTheBuildingsArrivesAndStands(int framesPerSecond, float size, float angularSpeed = 8, bool isCulled = false)
+    {
+        using var run = new FigureRun();
+        run.LoadLevel(3);
+        RootMotionNavMeshComponent.autoCulling = isCulled;
+        var (start, goal) = (new Vector3(0.5f, 0, 30), new Vector3(0, 0, -9));
+        var mob = run.LoadMob();
+        var node = mob.SceneObject!.Transform;
+        (node.Position, node.LocalScale) = (start, new Vector3(size));
+        mob.InitNavmesh();
+        var agent = mob.View!.NavMeshAgent!;
+        agent.AngularSpeed = angularSpeed;
+        run.Host.Step();
+        Assert.Equal(isCulled, !mob.View.Animator!.Enabled);
+
+        agent.SetDestination(goal);
+        var mesh = Scenes.FindFirst<NavMeshSurface>()!.Data!;
+        for (int frame = 0; frame < 25 * framesPerSecond; frame++)
+        {
+            run.Host.Step(seconds: 1f / framesPerSecond);
+            Assert.True(mesh.Contains(node.Position), $"It stands at {node.Position}.");
+        }
+
+        Assert.InRange(Vector3.Distance(node.Position, goal), 0, agent.StoppingDistance);
+        Assert.Equal((Vector3.Zero, 0f), (agent.Velocity, mob.View.AnimatorModel.WalkSpeed));
+        Assert.InRange(mob.View.Animator.GetFloat(AnimatorStateTag.walkSpeedId), 0, 0.01f);
+    }
+
+    [Fact]
+    public void WithoutALevelAMobGetsNoAgentAndRunsStraightAhead()
+    {
+        using var run = new FigureRun();
+        var mob = run.LoadMob();
+        mob.InitNavmesh();
+        Assert.Null(mob.View!.NavMeshAgent);
+        mob.Run(1);
+        run.StepSeconds(1);
+        float before = mob.SceneObject!.Transform.Position.Z;
+        run.StepSeconds(1);
+        Assert.Equal(2.4f, mob.SceneObject.Transform.Position.Z - before, 2);
+    }
+
+    [Fact]
+    public void ACarriedMobOutlastsAReloadAndTheChangeOfAnotherSlotAndGoesWithItsCarrier()
+    {
+        using var run = new FigureRun();
+        var (mob, carried, isLoaded) = (run.LoadMob(), run.NewMob(FigureRun.Lob), false);
+        carried.Slot = HatSlot;
+        mob.AddItem(carried, loadCallback: () => isLoaded = true);
+        run.StepUntil(() => isLoaded);
+
+        mob.Reload();
+        mob.AddItem(run.Row<ItemEntry>(Spoon), replace: true);
+        run.Host.Step(2);
+        Assert.StartsWith("lob_spoon", mob.View!.Assets.Single(asset => asset.slotId == WeaponSlot).transform!.Instance.Name);
+        Assert.True(carried.SceneObject!.Transform.IsChildOf(mob.SceneObject!.Transform));
+        mob.Run(0.5f);
+        Assert.Equal(0.5f, carried.View!.AnimatorModel.WalkSpeed);
+
+        mob.Dispose();
+        run.Host.Step();
+        Assert.Null(carried.View);
+        Assert.Null(Scenes.FindFirst<Animator>(includeInactive: true));
+        Assert.Empty(run.Reports);
+    }
+
+    [Fact]
+    public void AMirrorWearsAndPlaysWhatItsSourceDoesUntilItForgetsIt()
+    {
+        using var run = new FigureRun();
+        var (source, mirror, played) = (run.LoadMob(), run.NewMob(), new List<string?>());
+        mirror.Mirror(source);
+        mirror.View!.AnimatorController.AnimationStarted += request => played.Add(request.stateName);
+        source.AddItem(run.Row<ItemEntry>(Spoon), replace: true);
+        source.Play("hit");
+        run.StepSeconds(0.5f);
+        Assert.StartsWith("lob_spoon", Weapon(mirror).Name);
+
+        mirror.ForgetMirror();
+        source.RemoveItem(WeaponSlot, animation: false);
+        source.Play("idle");
+        run.Host.Step();
+        Assert.StartsWith("lob_spoon", Weapon(mirror).Name);
+        Assert.Equal(["hit"], played);
+    }
+
+    [Fact]
+    public void NobodyIsCalledBackBeforeTheViewStandsAndASecondLoadMakesNoSecondRig()
+    {
+        using var run = new FigureRun();
+        var (mob, stood) = (run.NewMob(), new List<bool>());
+        mob.Load(new MobLoadArgs { callback = () => stood.Add(mob.SceneObject.Exists()) });
+        mob.AddItem(run.Row<ItemEntry>(Spoon), replace: true, loadCallback: () => stood.Add(mob.SceneObject.Exists()));
+        run.StepUntil(() => stood.Count == 2);
+        Assert.Equal([true, true], stood);
+
+        mob.Load();
+        run.Host.Step(2);
+        Assert.Equal(1, Count<Animator>());
+    }
+
+    [Theory]
+    [InlineData(AnchorMode.Mixed, "HAND", "Hand", "tool")]
+    [InlineData(AnchorMode.Mixed, "missing", "rig", "Hand")]
+    [InlineData(AnchorMode.AllChildrenByName, "hand", "rig", "Hand")]
+    [InlineData(AnchorMode.ByAnchorName, "missing", "rig", "tool")]
+    [InlineData(null, "hand", "rig", "tool")]
+    public void AModelHangsOnItsRigAsItsModeSaysAndGoesWhereverItsNodesAre(string? mode, string anchor, string aboveTool, string aboveItsHand)
+    {
+        using var host = GameRun.Start(scene: null);
+        var (rig, tool) = (new SceneObject("rig") { Layer = 8 }, new SceneObject("tool"));
+        _ = new SceneObject("Hand", rig.Transform);
+        var toolsHand = new SceneObject("Hand", tool.Transform);
+        var cached = new CachedTransform(tool, anchor, resetRotation: true);
+        CachedTransform.SetParent(cached, new CachedTransform(rig, null, resetRotation: true), mode);
+        Assert.Equal((aboveTool, aboveItsHand), (tool.Transform.Parent!.Name, toolsHand.Transform.Parent!.Name));
+        Assert.Equal(tool.Transform.Parent.SceneObject.Layer, tool.Layer);
+
+        cached.Destroy();
+        host.Step();
+        Assert.Equal(2, Count<Transform>());
+    }
+
+    [Theory]
+    [InlineData("cut controller", "'trudge.controller'", false)]
+    [InlineData("no controller", "Unable to get animator", false)]
+    [InlineData("cut meta", "Unable to get animator metadata", false)]
+    [InlineData("meta beyond its clips", "Unable to get animator metadata", false)]
+    [InlineData("clip left out", "Unable to find clip hit", true)]
+    public void DamagedClipsAreOneLineAndTheFigureStillStands(string damage, string line, bool canRun)
+    {
+        using var run = new FigureRun(package => Damage(Path.Combine(package, "content/animations/bundle/trudge.qbundle"), damage));
+        var complaints = new List<string>();
+        EngineConsole.Received += (text, _, _) => complaints.AddRange(text.StartsWith("[Error]") || text.StartsWith("[Warning]") ? [text] : []);
+        var mob = run.LoadMob();
+        Assert.False(mob.Play("hit"));
+        mob.Run(1);
+        run.StepSeconds(1);
+        Assert.Contains(line, Assert.Single(complaints));
+        Assert.StartsWith("trudge_mallet", Weapon(mob).Name);
+        Assert.Equal(canRun, mob.SceneObject!.Transform.Position.Z > 1);
+    }
+
+    [Fact]
+    public void AnUnreadableSecondBundleLeavesTheGoodClipsInPlace()
+    {
+        using var run = new FigureRun(package => Damage(Path.Combine(package, "content/animations/bundle/lob.qbundle"), "cut meta"));
+        var (mob, isLoaded) = (run.LoadMob(), false);
+        mob.LoadItem(() => isLoaded = true, shouldRebind: true, [new MobAsset("content/animations/bundle/lob.qbundle", MobAssetType.Animation)]);
+        run.StepUntil(() => isLoaded);
+        Assert.Single(run.Reports);
+        Assert.True(mob.Play("hit"));
+    }
+
+    [Fact]
+    public void TwoHundredFiguresLeaveNothingBehindAlsoThoseThatEndWhileTheyLoad()
+    {
+        using var run = new FigureRun();
+        run.LoadLevel(3);
+        run.Host.Step(5);
+        int nodes = Count<Transform>();
+        var remains = MakeAndDestroy(run, 200);
+        run.StepSeconds(1);
+        Assert.Equal((nodes, 0), (Count<Transform>(), Count<BehaviourTree>()));
+
+        // A subscription, a timer or a list of the engine would keep them alive.
+        GC.Collect();
+        Assert.Empty(remains.Select(remain => remain.Target).OfType<object>().Select(alive => alive.GetType().Name));
+        Assert.Empty(run.Reports);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static List<WeakReference> MakeAndDestroy(FigureRun run, int count)
+    {
+        var (remains, calledBackTooLate, endedWhileLoading) = (new List<WeakReference>(), 0, 0);
+        var living = new Queue<MobViewController>();
+        for (int i = 0; i < count; i++)
+        {
+            var mob = run.NewMob(i % 2 + 1);
+            mob.Load(new MobLoadArgs { callback = () => Walk(mob) });
+            remains.AddRange([new(mob), new(mob.View!.AnimatorModel)]);
+            living.Enqueue(mob);
+            while (living.Count > (i < 20 ? 1 : 5))
+            {
+                endedWhileLoading += living.Peek().SceneObject.Exists() ? 0 : 1;
+                living.Dequeue().Dispose();
+            }
+
+            run.Host.Step(i < 10 ? 0 : 2);
+        }
+
+        while (living.TryDequeue(out var last))
+            last.Dispose();
+        Assert.Equal(0, calledBackTooLate);
+        Assert.NotEqual(0, endedWhileLoading);
+        return remains;
+
+        void Walk(MobViewController mob)
+        {
+            if (mob.View is null)
+            {
+                calledBackTooLate++;
+                return;
+            }
+
+            mob.Reload();
+            mob.SceneObject!.Transform.Position = new Vector3(0, 0, 15);
+            mob.InitNavmesh();
+            mob.View.NavMeshAgent!.SetDestination(new Vector3(0, 0, -9));
+            mob.SceneObject.AddComponent<BehaviourTree>().ExternalTree = mob.View.Assets[^1].file!.GetBundle<TreeAsset>();
+            mob.Play("hit");
+            remains.AddRange([new(mob.View.AnimatorModel), new(mob.View.Animator), new(mob.View.NavMeshAgent)]);
+        }
+    }
+
+    private static Transform Weapon(MobViewController mob)
+    {
+        var anchor = mob.View!.GetAnchor("rightWeaponAnchor")!;
+        Assert.Equal(1, anchor.ChildCount);
+        return anchor.GetChild(0);
+    }
+
+    private static int Count<T>() where T : Component
+    {
+        var found = new List<T>();
+        Scenes.FindAll(found, includeInactive: true);
+        return found.Count;
+    }
+
+    private static void Damage(string path, string damage)
+    {
+        var bundle = AssetBundle.Open(File.ReadAllBytes(path))!;
+        var controller = bundle.LoadAll<AnimatorController>()[0];
+        byte[] clips = ControllerFile.Write(damage == "clip left out" ? new AnimatorController(controller.Clips.Where(clip => clip.Name != "hit")) : controller);
+        string meta = bundle.Load<TextAsset>("meta")!.Text;
+        bundle.Unload(withObjects: true);
+
+        using var writer = new AssetBundleWriter(path);
+        if (damage != "no controller")
+            writer.Add("trudge.controller", damage == "cut controller" ? clips[..(clips.Length / 2)] : clips);
+        writer.Add("meta.json", Encoding.UTF8.GetBytes(damage switch
+        {
+            "cut meta" => meta[..(meta.Length / 2)],
+            "meta beyond its clips" => meta.Replace("\"clip\":1", "\"clip\":9"),
+            _ => meta,
+        }));
+    }
+}
