@@ -8,9 +8,6 @@ public sealed class AnimatorData
     public AnimatorClipDataEntry[] clips = [];
     public AnimatorParameter[] parameters = [];
 
-    /// <summary>None for a text that describes no animator.</summary>
-    public static AnimatorData? Parse(string json) => BundleMeta.Parse<AnimatorData>(json, nameof(AnimatorData));
-
     public string ToJson() => BundleMeta.Write(this);
 
     public override string ToString() => name;
