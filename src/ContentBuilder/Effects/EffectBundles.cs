@@ -13,15 +13,25 @@ internal static class EffectBundles
             return null;
         using var bundle = new GraphicsBundle();
         var root = new SceneObject(name);
+        int rings = source.Bursts.Count(burst => burst.From == BurstPlace.Ring);
+        int ringsBefore = 0;
         foreach (var burst in source.Bursts)
-            Add(bundle, root, burst, source.Time);
+        {
+            var node = new SceneObject("plates", root.Transform);
+            Add(bundle, node, burst, source.Time);
+
+            // Each ring fills the gaps of the others.
+            if (burst.From == BurstPlace.Ring)
+                node.Transform.LocalEulerAngles = new Vector3(0, 360f / burst.Plates * ringsBefore++ / rings, 0);
+        }
+
         bundle.AddGraphics(name, root);
         return bundle.ToBytes();
     }
 
-    private static void Add(GraphicsBundle bundle, SceneObject root, Burst burst, float time)
+    private static void Add(GraphicsBundle bundle, SceneObject node, Burst burst, float time)
     {
-        var plates = new SceneObject("plates", root.Transform).AddComponent<ParticleSystem>();
+        var plates = node.AddComponent<ParticleSystem>();
         plates.Duration = time;
         (plates.Burst, plates.Limit) = (burst.Plates, burst.Plates);
         plates.Source = burst.From switch
@@ -41,7 +51,7 @@ internal static class EffectBundles
         // They go as plates go: whole for a while, then quickly smaller.
         plates.SizeOverLife = Curve.Linear(new Vector2(0, 1), new Vector2(0.6f, 1), new Vector2(1, 0));
 
-        var shown = plates.SceneObject.AddComponent<ParticleRenderer>();
+        var shown = node.AddComponent<ParticleRenderer>();
         shown.SharedMaterials = [bundle.Plates];
         shown.Mesh = bundle.Get("chip " + burst.Colours, () =>
             new PlateMesh().Add(PlateMesh.Polygon(4, 0.7f), -0.15f, 0.15f, Palette.Find(burst.Colours)!.Value, hasBottom: true).ToMesh("Chip"));

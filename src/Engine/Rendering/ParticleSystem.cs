@@ -169,11 +169,10 @@ public sealed class ParticleSystem : Component
         var placement = node.LocalToWorld;
         var scales = node.WorldScale;
         float scale = MathF.Max(MathF.Abs(scales.X), MathF.Max(MathF.Abs(scales.Y), MathF.Abs(scales.Z)));
-        float turn = random.Value();
         for (int i = 0; i < count; i++)
         {
-            // A burst from a ring is spread evenly, or it looks torn.
-            var (place, direction) = Leave(isBurst ? turn + i / (float)count : random.Value());
+            // A burst from a ring is spread evenly, or it looks torn. It begins at the object's right, so that rings can interlock.
+            var (place, direction) = Leave(isBurst ? i / (float)count : random.Value());
             float fullSize = Between(size) * scale;
             particles.Add(new Particle
             {
