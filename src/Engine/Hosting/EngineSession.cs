@@ -70,7 +70,7 @@ internal sealed class EngineSession : IDisposable
         Scenes.DestroyAll(withKept: true);
         SceneQueue.Clear();
         isSaved &= FinishSaving();
-        return isSaved ? Application.ExitCode ?? 0 : UnsavedExitCode;
+        return isSaved && !SaveStorage.HasFailed ? Application.ExitCode ?? 0 : UnsavedExitCode;
     }
 
     /// <summary>Takes the game back to where it was before its first scene. All objects are gone by then.</summary>

@@ -8,10 +8,13 @@ internal sealed class SaveQueue(SaveFile file, string identifier)
     private PendingWrite? lastWrite;
     private int unwritten;
     private bool runs;
-    private bool fails;
+    private volatile bool fails;
 
     /// <summary>Whether a text has been handed over that is not on disk yet.</summary>
     public bool IsWriting => Volatile.Read(ref unwritten) > 0;
+
+    /// <summary>Whether the latest text never reached the disk.</summary>
+    public bool HasFailed => fails;
 
     public Task<T> Add<T>(Func<SaveFile, T> operation)
     {
@@ -57,10 +60,9 @@ internal sealed class SaveQueue(SaveFile file, string identifier)
             file.Write(text);
             return true;
         });
-        Interlocked.Decrement(ref unwritten);
-
         bool isFirst = !fails;
         fails = failure != null;
+        Interlocked.Decrement(ref unwritten);
         if (failure == null)
             return;
 

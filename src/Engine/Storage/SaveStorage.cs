@@ -14,6 +14,8 @@ public static class SaveStorage
     /// <summary>Identifiers whose latest text is not on disk yet. The process must not end before there are none.</summary>
     internal static IEnumerable<string> Unwritten => queues.Where(queue => queue.Value.IsWriting).Select(queue => queue.Key);
 
+    internal static bool HasFailed => queues.Values.Any(queue => queue.HasFailed);
+
     public static Task<bool> Exists(string identifier) => QueueOf(identifier).Add(file => file.Exists());
 
     /// <summary>Ends when the bytes are on disk, fails when they are not. An empty text throws: it looks like a lost one.</summary>

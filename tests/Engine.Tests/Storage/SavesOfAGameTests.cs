@@ -24,6 +24,15 @@ public sealed class SavesOfAGameTests : IDisposable
         Assert.Equal(1, Preferences.GetInt("quits"));
     }
 
+    [Fact]
+    public void TheExitCodeTellsWhenTheLastSaveHasFailed()
+    {
+        File.WriteAllText(Path.Combine(folder, "saves"), "in the way of the folder");
+        using var host = Start();
+        _ = SaveStorage.Save("save", "lost");
+        Assert.Equal(4, host.Quit());
+    }
+
     private HeadlessHost Start() => new(new HostOptions { GameAssemblies = [typeof(Saver).Assembly], DataFolder = folder });
 
     private sealed class Saver : Component

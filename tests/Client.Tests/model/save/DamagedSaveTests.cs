@@ -97,6 +97,7 @@ public sealed class DamagedSaveTests : IDisposable
         File.Delete(game.Folder);
         game.Host.Step(7 * 60);
         Assert.Contains("\"Value\": 5", File.ReadAllText(game.Current));
+        Assert.Equal(0, game.Host.Quit());
     }
 
     private static string Money(int id, int value) => $$"""{ {{MoneyClass}}, "EntryId": {{id}}, "Value": {{value}}, "Virgin": false, "Id": "{{id}}" }""";
