@@ -104,6 +104,9 @@ internal static class LevelBundles
         {
             var pointer = new SceneObject("pointer");
             var hierarchy = pointer.AddComponent<ObjectPointerHierrachy>(added => added.Arrow = level.Models.Build("pointer", pointer.Transform)!.Transform);
+
+            // Its shadow would look like one more thing on the ground.
+            hierarchy.Arrow.SceneObject.GetComponent<MeshRenderer>()!.CastsShadows = false;
             level.Bundle.AddTemplate("pointer", pointer);
             return hierarchy;
         }

@@ -52,7 +52,7 @@ internal static class ModelRules
         if (pile.Colours != null)
             ColoursAreKnown(pile.Colours, file, "piles", index, "colours");
         file.Need(Plate.OutlineOf(pile.Shape, 1, 0) != null,
-            $"shape is \"{pile.Shape}\". Take \"disc\", \"polygon 3\" to \"polygon 64\", \"lobes 3\", \"lobes 5\", \"star 12\" or \"box 0.7 0.4\".", "piles", index, "shape");
+            $"shape is \"{pile.Shape}\". Take \"disc\", \"polygon 3\" to \"polygon 64\", \"lobes 3\", \"lobes 5\", \"star 12\", \"arrow\" or \"box 0.7 0.4\".", "piles", index, "shape");
         file.Need(pile.Radii.Length > 0 && pile.Radii.Min() > 0,
             $"radii is [{string.Join(", ", pile.Radii)}], needs a number above 0 for each plate. Write them from below.", "piles", index, "radii");
         file.Need((pile.Thick.Length == 1 || pile.Thick.Length == pile.Radii.Length) && pile.Thick.All(thickness => thickness > 0),

@@ -49,7 +49,7 @@ internal sealed record ModelSource
 /// <summary>Plates on top of each other. A pile stands on the one before it.</summary>
 internal sealed record Pile
 {
-    /// <summary>"disc", "polygon 6", "lobes 3", "star 12" or "box 0.7 0.4".</summary>
+    /// <summary>"disc", "polygon 6", "lobes 3", "star 12", "arrow" or "box 0.7 0.4".</summary>
     public required string Shape { get; init; }
 
     /// <summary>From below. For a box, factors of its sides.</summary>

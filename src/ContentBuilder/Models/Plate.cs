@@ -60,6 +60,7 @@ internal sealed record Plate(Vector2[] Outline, Vector3 Middle, float Thickness,
             ("polygon", [>= 3 and <= 64]) => PlateMesh.Polygon((int)numbers[0], radius, turn + FrontOf((int)numbers[0])),
             ("lobes", [3 or 5]) => PlateMesh.Lobes((int)numbers[0], radius, turn),
             ("star", [>= 3 and <= 64]) => PlateMesh.Star((int)numbers[0], radius, turn - 90),
+            ("arrow", []) => PlateMesh.Arrow(radius),
             ("box", [> 0, > 0]) => PlateMesh.Box(numbers[0] * radius, numbers[1] * radius),
             _ => null,
         };

@@ -28,6 +28,12 @@ internal sealed class PlateMesh(Vector3 shift = default)
 
     public static Vector2[] Box(float width, float depth) => [new(width / 2, -depth / 2), new(width / 2, depth / 2), new(-width / 2, depth / 2), new(-width / 2, -depth / 2)];
 
+    /// <summary>Points towards the viewer.</summary>
+    public static Vector2[] Arrow(float radius) =>
+        Array.ConvertAll<Vector2, Vector2>(
+            [new(0, -1), new(0.85f, 0.2f), new(0.34f, 0.2f), new(0.34f, 0.78f), new(-0.34f, 0.78f), new(-0.34f, 0.2f), new(-0.85f, 0.2f)],
+            point => point * radius);
+
     /// <param name="outline">Counter-clockwise as seen from above, star-shaped around its middle.</param>
     /// <param name="hasBottom">For plates that stick out, and for whatever tumbles.</param>
     public PlateMesh Add(ReadOnlySpan<Vector2> outline, float bottom, float top, PlateColors look, bool hasBottom = false)

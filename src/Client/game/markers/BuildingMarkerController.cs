@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zeltrove;
 
 namespace QuarnBuildingModule;
@@ -7,12 +8,22 @@ public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController
     : BaseMarkerController<FollowingMarkerHierarchy>(context)
 {
     private const float paleAlpha = 0.45f;
+    private const float marginPixels = 6;
 
     /// <summary>Pale says that the plot takes nothing just now.</summary>
     public void SetPale(bool pale)
     {
         if (hierarchy_.Fade.Exists())
             hierarchy_.Fade.Alpha = pale ? paleAlpha : 1;
+    }
+
+    /// <summary>Stays whole while its place is in the picture, and then leaves with it.</summary>
+    protected override Vector3 SetPosition(Vector3 target)
+    {
+        var screen = base.SetPosition(target);
+        var reach = ((RectTransform)hierarchy_.Content.Transform).PixelRect.Width / 2 + marginPixels;
+        var inside = MathF.Min(MathF.Max(screen.X, reach), Screen.Width - reach);
+        return screen with { X = screen.X + Math.Clamp(inside - screen.X, -reach, reach) };
     }
 
     protected override void OnSetup() => SetPale(false);
