@@ -15,7 +15,7 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
     /// <summary>The farthest first.</summary>
     private readonly List<TargetMarkerController> activeTargetMarkers_ = [];
 
-    /// <summary>What the HUD covers, in pixels.</summary>
+    /// <summary>What the HUD and the markers placed so far cover, in pixels.</summary>
     private readonly List<Rect> busyAreas_ = [];
 
     private QuarnCameraController cameraController_ = null!;
@@ -126,17 +126,18 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
             marker.IntersectionsCount = CountIntersections(i);
             marker.CalculatePositionsWithIntersections(marker.IntersectionsCount);
             marker.LeaveAreas(busyAreas_);
+            busyAreas_.Add(marker.Square);
         }
     }
 
-    /// <summary>One more than the last placed marker that it covers. Later markers have not been placed yet.</summary>
+    /// <summary>One more than the last marker before it that wanted the same place.</summary>
     private int CountIntersections(int index)
     {
         var marker = activeTargetMarkers_[index];
         for (var i = index - 1; i >= 0; i--)
         {
             var other = activeTargetMarkers_[i];
-            if (other.IsVisible && marker.Overlaps(other.Square))
+            if (other.IsVisible && marker.Overlaps(other.SquareAt(other.OriginalPosition)))
                 return other.IntersectionsCount + 1;
         }
 

@@ -33,21 +33,14 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
 
     public int IntersectionsCount { get; set; }
 
-    /// <summary>How many parts of the HUD it has given way to.</summary>
+    /// <summary>How many busy areas it has given way to.</summary>
     public int AreasIntersectionsCount { get; set; }
 
     /// <summary>The target is out of sight, so the marker shows.</summary>
     public bool IsVisible => isVisible_;
 
     /// <summary>In pixels.</summary>
-    public Rect Square
-    {
-        get
-        {
-            var half = markerData_.HalfIconSize;
-            return new Rect(Node.Position.X - half, Node.Position.Y - half, 2 * half, 2 * half);
-        }
-    }
+    public Rect Square => SquareAt(Node.Position);
 
     public void SetIconColor(string? hex)
     {
@@ -90,6 +83,12 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         }
 
         TurnArrow();
+    }
+
+    internal Rect SquareAt(Vector3 middle)
+    {
+        var half = markerData_.HalfIconSize;
+        return new Rect(middle.X - half, middle.Y - half, 2 * half, 2 * half);
     }
 
     /// <summary>Edges that only touch don't count.</summary>

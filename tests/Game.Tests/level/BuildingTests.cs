@@ -1,0 +1,109 @@
+using System.Numerics;
+using ObjectsInteractionsModule;
+using QuarnBuildingModule;
+using QuarnGameBase;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Level;
+
+public sealed class BuildingTests
+{
+    [Fact]
+    public void ABuildingRisesPlateByPlateFromBelowAndItsNextGradeTakesItsPlace()
+    {
+        using var game = In(level: 1);
+        var left = game.Building("left").Component;
+        Upgrade(game, "left");
+        game.Wait(0.1f);
+        var plates = left.GradesObjects[0].AnimatedObjects;
+        Assert.True(plates[0].Transform.LocalScale.X > 0.5f && plates[^1].Transform.LocalScale.X == 0);
+        Assert.False(left.ObjectsToDeactivate[0].ActiveSelf);
+
+        Upgrade(game, "left");
+        game.Wait(1);
+        Assert.Equal([false, true, false], left.GradesObjects.Select(grade => grade.ObjectsToActivate[0].ActiveSelf));
+        Assert.All(left.GradesObjects[1].AnimatedObjects, plate => Assert.Equal(Vector3.One, plate.Transform.LocalScale));
+    }
+
+    [Fact]
+    public void EnemiesAreSentToTheNearestBuildingThatStandsAndAGradeHealsIt()
+    {
+        using var game = In(level: 2);
+        var buildings = game.Service<BuildingsManager>();
+        var (left, wall) = (game.Building("left"), game.Building("wall"));
+        var beside = left.Component.Transform.Position;
+        Assert.Same(wall, buildings.GetNearestAliveBuildngToPoint(beside));
+
+        Upgrade(game, "left");
+        left.SetDamage(59);
+        Assert.Same(left, buildings.GetNearestAliveBuildngToPoint(beside));
+        Upgrade(game, "left");
+        Assert.Equal(90, left.Health);
+
+        left.SetDamage(1000);
+        Assert.Equal((0, false), (left.Health, left.Component.SceneObject.ActiveSelf));
+        Assert.Same(wall, buildings.GetNearestAliveBuildngToPoint(beside));
+
+        // It stands for nothing, and so again at its first grade.
+        Upgrade(game, "wall");
+        game.LoseBase();
+        game.GoOn();
+        Assert.Equal((1, 0), (game.Grade("wall"), game.Grade("left")));
+    }
+
+    [Fact]
+    public void ADoubleNameAndAGradeBeyondTheRowsAreReportedAndCostNoOtherBuilding()
+    {
+        using var game = In(level: 1);
+        for (var grade = 1; grade <= 4; grade++)
+            Upgrade(game, "left");
+        game.Building("right").Component.SceneObject.Name = game.Building("left").Name;
+        var reports = LevelSteps.Reports();
+
+        game.Service<BuildingsManager>().LoadAllBuildings();
+        Assert.Equal(2, reports.Count);
+        Assert.Equal((4, 130, 0, 0), (game.Grade("left"), game.Building("left").Health, game.Grade("middle"), game.Grade("wall")));
+        Assert.True(game.Building("left").Component.GradesObjects[^1].ObjectsToActivate[0].ActiveSelf);
+    }
+
+    [Fact]
+    public void AnAttackerKeepsItsTargetUntilThePitGrabsItAndWaitsItsDelayBetweenAttacks()
+    {
+        using var game = In(level: 1);
+        Upgrade(game, "left");
+        using var attacker = new Attacker(game.Permanent, game.Building("left").Component);
+        var place = attacker.Component.Transform.Position;
+        Enemy(game, "out of range", place + new Vector3(8, 0, 0));
+        game.Wait(2);
+        Assert.Empty(attacker.Attacked);
+
+        var far = Enemy(game, "far", place + new Vector3(5, 0, 0));
+        var near = Enemy(game, "near", place + new Vector3(0, 0, 3));
+        game.Wait(0.15f);
+        near.Transform!.Position = place + new Vector3(0, 0, 12);
+        game.Wait(1);
+        near.IsGrabed = true;
+        game.Wait(0.9f);
+        Assert.Equal([near, near, far], attacker.Attacked);
+    }
+
+    private static void Upgrade(Playthrough game, string name) =>
+        Assert.True(game.Service<BuildingsManager>().UpgradeBuilding(game.Building(name).Name, game.Building(name).EntryId));
+
+    private static EnemyMobModel Enemy(Playthrough game, string name, Vector3 place)
+    {
+        var body = new SceneObject(name);
+        body.Transform.Position = place;
+        body.AddComponent<SphereCollider>().IsTrigger = true;
+        return body.AddComponent<EnemyMobHierarchy>().MobModel = new(new MobGenerationArgs { Context = game.Permanent, SceneName = name }) { Health = 1 };
+    }
+
+    private sealed class Attacker(Context context, BuildingComponent component) : AttackBuildingController(context, component)
+    {
+        public List<EnemyMobModel> Attacked { get; } = [];
+
+        protected override bool CheckAttackReadyConditions() => true;
+
+        protected override void Attack() => Attacked.Add(target_!);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using ObjectsInteractionsModule;
+using QuarnBuildingModule;
+using QuarnGameBase;
+using QuarnGameContent;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Level;
+
+public sealed class ItemTests
+{
+    private const int SensorLayer = 12;
+
+    [Theory]
+    [InlineData(0, 30)]
+    [InlineData(1, 72)]
+    [InlineData(2, 88)]
+    public void ThingsLieApartFromTheLevelsFirstFrameOnAndStayWhereTheyAre(int level, int scattered)
+    {
+        using var game = AtStartOf();
+        var places = new List<Vector3>();
+        var levels = game.Service<QuarnLevelsProvider>();
+        levels.OnLevelLoaded += () => places.AddRange(game.Objects().AllResources.Select(thing => thing.Transform!.Position));
+        game.JumpTo(level);
+        Assert.Equal(scattered, places.Count);
+        Assert.All(places, place => Assert.Equal(0.4f, place.Y));
+
+        game.Wait(2);
+        var built = Scenes.FindFirst<QuarnSceneHierarchy>()!.ExcludedObjects;
+        foreach (var (thing, place) in game.Objects().AllResources.Zip(places))
+        {
+            Assert.InRange(Vector3.Distance(place, thing.Transform!.Position), 0, 0.05f);
+            Assert.DoesNotContain(built, ground => ground.Bounds.Contains(place with { Y = ground.Bounds.Center.Y }));
+            Assert.Single(places, other => Vector3.Distance(place, other) < 0.89f);
+        }
+    }
+
+    [Fact]
+    public void InAnAreaWithoutRoomAThingGoesWhereItOverlapsLeast()
+    {
+        var places = new FreePlaces(additionalPercent: 50, new RandomSource(1));
+        places.Exclude(new Bounds(Vector3.Zero, new Vector3(4, 1, 4)));
+        Assert.False(places.TryGetRandomPoint(Vector3.Zero, range: 2.9f, Vector3.Zero, out var crowded));
+        Assert.True(MathF.Max(MathF.Abs(crowded.X), MathF.Abs(crowded.Z)) > 2);
+
+        Assert.True(places.TryGetRandomPoint(Vector3.Zero, range: 8, Vector3.Zero, out var free));
+        Assert.True(MathF.Max(MathF.Abs(free.X), MathF.Abs(free.Z)) >= 3);
+    }
+
+    [Fact]
+    public void AThingThatIsReportedTwicePaysOnce()
+    {
+        using var game = In(level: 1);
+        var collected = 0;
+        game.Permanent.events.Subscribe<ResourceCollectedGlobalEvent>(() => collected++);
+        var thing = game.Objects().AllResources.First(thing => thing.Type == ProductionItemsEnum.RedSphere);
+
+        thing.TryGather();
+        thing.TryGather();
+        game.Wait(0.2f);
+        thing.TryGather();
+        Assert.Equal(0, game.Money(Ember));
+
+        game.Wait(0.2f);
+        thing.TryGather();
+        game.Wait(1);
+        Assert.Equal((1, 1, 0), (collected, game.Money(Ember), game.Money(Moss)));
+        Assert.False(thing.Transform!.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void WhatIsInFlightWhenTheLevelEndsNeitherPaysNorStays()
+    {
+        using var game = In(level: 1);
+        var collected = 0;
+        game.Permanent.events.Subscribe<ResourceCollectedGlobalEvent>(() => collected++);
+        game.Give(Moss, 7);
+        game.PutPitAt(-4, -1.6f);
+        game.Objects().AllResources[0].TryGather();
+        game.Objects().NeutralItems[0].TryGather();
+        game.Wait(0.1f);
+
+        // The plot goes on taking money behind the result, and while its scene is unloaded.
+        game.LoseBase();
+        game.GoOn();
+        game.Wait(2);
+        Assert.Equal((0, 0, 1), (collected, game.Money(Moss), game.Pit.Level));
+        Assert.Equal(game.Objects().AllResources.Count + game.Objects().NeutralItems.Count, Things().Count);
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(false, true, false)]
+    [InlineData(true, true, true)]
+    public void TheSensorGathersWhatLiesOnItsLayerUnlessItWasScatteredAndTheCargoIsFull(bool standsInScene, bool isCargoFull, bool isGathered)
+    {
+        using var game = In(level: 1);
+        if (isCargoFull)
+            game.Give(Moss, game.Permanent.content!.Get<QuarnSettingsEntry>(1)!.MaxResourcesCapacity);
+        var thing = (standsInScene ? game.Objects().NeutralItems : game.Objects().AllResources)[0];
+
+        // In reach, but not over the opening.
+        thing.Transform!.Position = game.Pit.Transform.Position + new Vector3(0, 0.4f, standsInScene ? -2.4f : -1.55f);
+        game.Wait(0.5f);
+        Assert.True(thing.IsActive);
+
+        thing.Transform.SceneObject.Layer = SensorLayer;
+        game.Wait(0.5f);
+        Assert.Equal(isGathered, !thing.Transform.SceneObject.ActiveSelf);
+        Assert.InRange(game.Service<QuarnMoneyManager>().GetAllResourceValue(), 1, 60);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using MoneyContent;
+using QuarnBuildingModule;
+using UIModule;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Level;
+
+public sealed class MarkerTests
+{
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1600, 900)]
+    public void APlotsMarkerHangsBelowItTakesNoClickAndIsNotDrawnUnderAWindow(int width, int height)
+    {
+        using var game = AtStartOf(level: 1);
+        var marker = game.Plot(201).BaseMarkerController!;
+        Assert.False(marker.IsDrawn());
+        game.Click("Play");
+        game.Host.Input.Resize(width, height);
+        game.Wait(0.5f);
+
+        var plot = Camera.Main!.WorldToScreen(game.Plot(201).Position);
+        var sign = ((RectTransform)marker.Widget.Content.Transform).PixelRect;
+        Assert.True(marker.IsDrawn());
+        Assert.Equal(plot.X, sign.Center.X, 8f);
+        Assert.InRange(plot.Y - sign.Top, 20, 70);
+        Assert.False(Canvas.ElementAt(sign.Center)?.Transform.IsChildOf(marker.Widget.Transform) ?? false);
+
+        game.Click("Settings");
+        Assert.False(marker.IsDrawn());
+        game.Click("Close");
+        game.Wait(0.5f);
+        Assert.True(marker.IsDrawn());
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1600, 900)]
+    public void AMarkerPointsTheWayFromThePicturesEdgeBesideTheHud(int width, int height)
+    {
+        using var game = In(level: 1);
+        game.Host.Input.Resize(width, height);
+        game.Wait(0.5f);
+        var markers = game.Service<MarkersManager>();
+        Assert.False(markers.targetMarkers.Values.Single().IsDrawn());
+        var hud = Scenes.FindFirst<MainCanvas>()!.GetParent(WidgetLayer.MiddleWidget);
+
+        // The last lies behind the camera.
+        foreach (var way in (Vector3[])[new(60, 0, 0), new(-60, 0, 0), new(0, 0, 60), new(0, 0, -14), new(0, 0, -200)])
+        {
+            var marker = markers.AddTargetMarker(1, game.Pit.Transform.Position + way, null, "FFFFFF", "FFCF02", false, 6)!;
+            game.Host.Step();
+            var square = marker.Square;
+            var direction = Vector2.Normalize(new Vector2(way.X, way.Z));
+            var arrow = marker.Widget.SpinningIcon!.Transform.Up;
+            Assert.True(marker.IsDrawn());
+            Assert.True(square.X >= -0.5f && square.Right <= width + 0.5f && square.Y >= -0.5f && square.Top <= height - 164.5f, $"{way}: {square}");
+            Assert.True(Vector2.Dot(Vector2.Normalize(square.Center - new Vector2(width, height) / 2), direction) > 0.9f, $"{way}: {square}");
+            Assert.True(Vector2.Dot(new Vector2(arrow.X, arrow.Y), direction) > 0.9f, $"{way}: {arrow}");
+            Assert.Equal($"{way.Length():0}.0m", marker.Widget.Text.Text);
+            for (var i = 0; i < hud.ChildCount; i++)
+                Assert.False(hud.GetChild(i) is RectTransform { SceneObject.ActiveSelf: true } widget && marker.Overlaps(widget.PixelRect));
+            marker.Release();
+        }
+    }
+
+    [Fact]
+    public void TheBasesMarkerShowsItsHealthAndAPlotBehindTheCameraShowsNothing()
+    {
+        using var game = In(level: 1);
+        game.Base.SetDamage(60);
+        game.PutPitAt(0, 20);
+        var markers = game.Service<MarkersManager>();
+        var (id, marker) = markers.targetMarkers.Single();
+        Assert.Equal((true, "26.0m", 0.75f), (marker.IsDrawn(), marker.Widget.Text.Text, ((TargetMarkerHierarchy)marker.Widget).Slider!.Value));
+        Assert.Null(markers.AddTargetMarker(id, Vector3.Zero, null, "", "", false, 0));
+
+        var behind = markers.AddBuildingMarker(0, 1, new Vector3(0, 0, -200), null, "");
+        game.Host.Step();
+        Assert.False(behind.IsDrawn());
+    }
+
+    [Fact]
+    public void MarkersForOneDirectionStandAboveEachOther()
+    {
+        using var game = In(level: 1);
+        var markers = Enumerable.Range(1, 3)
+            .Select(id => game.Service<MarkersManager>().AddTargetMarker(id, new Vector3(0, 0, -40 - id), null, "", "", false, 0)!).ToArray();
+        game.Host.Step(frames: 3);
+        foreach (var marker in markers)
+            Assert.Single(markers, other => Vector2.Distance(marker.Square.Center, other.Square.Center) < marker.Square.Height - 1);
+    }
+
+    [Fact]
+    public void AColourThatCannotBeReadIsWhiteAndCostsNoPlot()
+    {
+        using var game = AtStartOf();
+        game.Permanent.content!.Get<MoneyEntry>(Moss)!.TextColor = "green";
+        var reports = LevelSteps.Reports();
+        game.JumpTo(1);
+        Assert.Equal((Color.White, "0/6"), (game.Plot(201).BaseMarkerController!.Widget.Text.Color, game.Plot(206).Sign()));
+        Assert.NotEmpty(reports);
+    }
+}

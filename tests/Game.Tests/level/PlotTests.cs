@@ -1,0 +1,161 @@
+using System.Numerics;
+using ObjectsInteractionsModule;
+using QuarnBuildingModule;
+using static ObjectsInteractionsModule.InteractiveObjectStatus;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Level;
+
+/// <summary>In the second level. Plot 201 costs 8 moss and builds "left"; 203 lies at the same place, waits for it, and costs 12.</summary>
+public sealed class PlotTests
+{
+    [Fact]
+    public void APlotIsPaidItsSecondGradeWaitsForThePitToLeaveAndADefeatUndoesItAll()
+    {
+        using var game = In(level: 1);
+        var (first, second) = (game.Plot(201), game.Plot(203));
+        Assert.Equal((Active, "0/8", Pending, null), (first.Status, first.Sign(), second.Status, second.Sign()));
+        Assert.False(second.Hierarchy.Object!.ActiveSelf);
+
+        // The money runs out on the way.
+        game.Give(Moss, 3);
+        game.PutPitAt(-4, -1.6f);
+        game.Wait(3);
+        Assert.Equal(("3/8", 3, 8), (first.Sign(), first.Hierarchy.PriceRing!.PaidPlates, first.Hierarchy.PriceRing.Plates));
+
+        game.Give(Moss, 20);
+        game.Wait(5);
+        Assert.Equal((Completed, null, 1, 15), (first.Status, first.Sign(), game.Grade("left"), game.Money(Moss)));
+        Assert.Equal((Active, "0/12"), (second.Status, second.Sign()));
+        Assert.True(second.Hierarchy.Object.ActiveSelf);
+        Assert.InRange(second.BaseMarkerController!.Widget.Fade!.Alpha, 0.2f, 0.6f);
+
+        game.PutPitAt(-4, -4.5f);
+        Assert.Equal(1, second.BaseMarkerController.Widget.Fade.Alpha);
+        game.PutPitAt(-4, -1.6f);
+        game.Wait(7);
+        Assert.Equal((Completed, 2, 3), (second.Status, game.Grade("left"), game.Money(Moss)));
+
+        game.LoseBase();
+        game.GoOn();
+        Assert.Equal((Active, "0/8", Pending, 0), (game.Plot(201).Status, game.Plot(201).Sign(), game.Plot(203).Status, game.Grade("left")));
+        game.Click("Play");
+        game.Give(Moss, 8);
+        game.PutPitAt(-4, -1.6f);
+        game.Wait(5);
+        Assert.Equal((1, Active), (game.Grade("left"), game.Plot(203).Status));
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void EveryFifthTickPaysAndTicksOfAnEarlierVisitCount()
+    {
+        using var game = In(level: 1);
+        game.Give(Moss, 7);
+        var time = game.Service<ObrelEngine.Infrastructure.ITimeManager>();
+        var ticks = 0;
+        time.EachOneTenthSecondTick += () => ticks++;
+        int PaidAfter(int more)
+        {
+            var end = ticks + more;
+            game.WaitUntil(() => ticks == end);
+            return game.Plot(201).MoneySpent;
+        }
+
+        PaidAfter(1);
+        game.PutPitAt(-4, -1.6f);
+        Assert.Equal([0, 1, 1, 2, 2], (int[])[PaidAfter(4), PaidAfter(1), PaidAfter(4), PaidAfter(1), PaidAfter(4)]);
+        game.PutPitAt(-4, -4.5f);
+        Assert.Equal(2, PaidAfter(10));
+        game.PutPitAt(-4, -1.6f);
+        Assert.Equal(3, PaidAfter(1));
+    }
+
+    [Theory]
+    [InlineData(1, 2.4f, true)]
+    [InlineData(1, 2.5f, false)]
+    [InlineData(2, 2.7f, true)]
+    public void ThePitReachesAsFarAsItsLevelsRowSays(int pitLevel, float distance, bool pays)
+    {
+        using var game = In(level: 1);
+        game.Give(Moss, 7);
+        game.Pit.Level = pitLevel;
+        game.PutPitAt(-4 - distance, -1.6f);
+        game.Wait(1);
+        Assert.Equal(pays, game.Plot(201).MoneySpent > 0);
+    }
+
+    [Fact]
+    public void APlateFliesForEachUnitButTheLastAlthoughNothingWasSwallowedYet()
+    {
+        using var game = In(level: 1);
+        var lying = Things();
+        game.Give(Moss, 8);
+        game.PutPitAt(-6, -1.6f);
+        var flights = 0;
+        while (game.Grade("left") == 0)
+        {
+            game.WaitUntil(() => game.Grade("left") == 1 || game.Plot(201).MoneySpent > flights);
+            game.Wait(0.35f);
+            if (Things().Except(lying).SingleOrDefault() is not { } plate)
+                continue;
+            flights++;
+            Assert.InRange(Vector3.Distance(plate.Transform.Position, game.Plot(201).Position), 0, 0.01f);
+            Assert.False(plate.SceneObject.GetComponent<Collider>()!.Enabled || plate.Controller!.IsActive);
+        }
+
+        game.Wait(2);
+        Assert.Equal((7, 0), (flights, game.Money(Moss)));
+        Assert.Equal(lying, Things());
+    }
+
+    [Fact]
+    public void APlotBoughtBehindTheResultLeavesNoTwoPlotsWithOneMarker()
+    {
+        using var game = In(level: 1);
+        game.Give(Ember, 8);
+        game.PutPitAt(4, -1.6f);
+        game.Wait(3);
+        game.LoseBase();
+        game.WaitUntil(() => game.Plot(202).Status == Completed);
+        game.GoOn();
+
+        int[] open = [201, 202, 206];
+        Assert.Equal(open, game.Service<MarkersManager>().buildingMarkers.Keys.Order());
+        Assert.Equal(["0/8", "0/8", "0/6"], open.Select(id => game.Plot(id).Sign()));
+        Assert.Distinct(open.Select(id => game.Plot(id).BaseMarkerController));
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void ALockedPlotAndOneWithAMissingBlockerStayClosed(bool isLocked, int reported)
+    {
+        using var game = In(level: 1);
+        var waiting = game.Plot(203);
+        if (isLocked)
+            waiting.Hierarchy.Locked = true;
+        else
+            waiting.Hierarchy.BlockerObjects = [.. waiting.Hierarchy.BlockerObjects, null!];
+        var reports = LevelSteps.Reports();
+        game.Give(Moss, 8);
+        game.PutPitAt(-4, -1.6f);
+        game.Wait(5);
+        Assert.Equal((Completed, Pending, reported), (game.Plot(201).Status, waiting.Status, reports.Count));
+    }
+
+    [Fact]
+    public void StandingOnAPlotWithoutMoneyAllocatesNothingWhileArrowsBobAndTheBaseIsPointedAt()
+    {
+        using var game = In(level: 0);
+        game.Base.Transform.Position = new Vector3(0, 0, -40);
+        game.Service<MarkersManager>().AddTargetMarker(1, game.Base.Transform.Position, null, "FFFFFF", "FFCF02", true, 6);
+        game.PutPitAt(-4, -1.6f);
+        game.Wait(8);
+        Assert.True(game.Plot(101).HasPlayerInteractor);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        game.Host.Step(frames: 120);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
