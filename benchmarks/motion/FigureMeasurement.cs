@@ -18,14 +18,13 @@ internal static class FigureMeasurement
     {
         using var host = new HeadlessHost(game::Quarn.Game.GameSetup.Options);
         var context = StartLevel(host);
-        Timings.Measure("a frame without figures", Frames, () => host.Step());
-
         var mobs = Enumerable.Range(0, Count).Select(i => NewMob(context, i)).ToArray();
         Array.ForEach(mobs, mob => mob.Load());
         host.StepUntil(() => Array.TrueForAll(mobs, mob => mob.SceneObject.Exists()), 600);
         MeasureAnimators(host, mobs);
         MeasureWalking(host, mobs);
         MeasureCombining(host, context);
+        Timings.Measure("a frame without figures", Frames, () => host.Step());
         return 0;
     }
 

@@ -176,8 +176,7 @@ public sealed class MobViewTests
     public void DamagedClipsAreOneLineAndTheFigureStillStands(string damage, string line, bool canRun)
     {
         using var run = new FigureRun(package => Damage(Path.Combine(package, "content/animations/bundle/trudge.qbundle"), damage));
-        var complaints = new List<string>();
-        EngineConsole.Received += (text, _, _) => complaints.AddRange(text.StartsWith("[Error]") || text.StartsWith("[Warning]") ? [text] : []);
+        var complaints = ListenForComplaints();
         var mob = run.LoadMob();
         Assert.False(mob.Play("hit"));
         mob.Run(1);
@@ -185,6 +184,20 @@ public sealed class MobViewTests
         Assert.Contains(line, Assert.Single(complaints));
         Assert.StartsWith("trudge_mallet", Weapon(mob).Name);
         Assert.Equal(canRun, mob.SceneObject!.Transform.Position.Z > 1);
+    }
+
+    [Fact]
+    public void ATreeWithAnUnknownTaskIsOneLineAndTheFigureStillStands()
+    {
+        using var run = new FigureRun(package =>
+        {
+            using var bundle = new AssetBundleWriter(Path.Combine(package, "content/mob_behavior/bundle/melee.qbundle"));
+            bundle.Add("melee" + TreeAsset.Extension, """{ "root": { "task": "Dance" } }"""u8.ToArray());
+        });
+        var complaints = ListenForComplaints();
+        Assert.True(run.LoadMob().Play("hit"));
+        run.StepSeconds(1);
+        Assert.Contains("Dance", Assert.Single(complaints));
     }
 
     [Fact]
@@ -257,6 +270,14 @@ public sealed class MobViewTests
             mob.Play("hit");
             remains.AddRange([new(mob.View.AnimatorModel), new(mob.View.Animator), new(mob.View.NavMeshAgent)]);
         }
+    }
+
+    /// <summary>The lines of the game's log, which the engine's own reach, too.</summary>
+    private static List<string> ListenForComplaints()
+    {
+        var complaints = new List<string>();
+        EngineConsole.Received += (text, _, _) => complaints.AddRange(text.StartsWith("[Error]") || text.StartsWith("[Warning]") ? [text] : []);
+        return complaints;
     }
 
     private static Transform Weapon(MobViewController mob)

@@ -64,7 +64,7 @@ public sealed class GalleryFigures : GameGallery
 
     protected override void OnGui()
     {
-        using var area = Gui.Area(new Rect(16, 16, Math.Min(Screen.Width - 32, 680), 84));
+        using var area = Gui.Area(new Rect(16, 16, Math.Min(Screen.Width - 32, 440), 70));
         Gui.Label("M mesh and ways   P pause   H strike   C close view");
         Gui.Label("N next figure   B block its way   R rebuild it");
     }
@@ -99,7 +99,7 @@ public sealed class GalleryFigures : GameGallery
         ways = new WaysPicture(Scenes.FindFirst<NavMeshSurface>()!.Data!);
         QuarnMobsEntry[] kinds = [.. context.content!.GetMap<QuarnMobsEntry>().Values];
         for (int i = 0; i < FigureCount; i++)
-            figures.Add(new GalleryFigure(context, kinds[i % kinds.Length], size: 0.8f + 0.2f * (i / 2), firstPoint: i));
+            figures.Add(new GalleryFigure(context, kinds[i % kinds.Length], size: 0.8f + 0.2f * (i / 2), firstPoint: i * 3));
     }
 
     /// <summary>Puts something on the chosen figure's way, or takes it away again.</summary>
