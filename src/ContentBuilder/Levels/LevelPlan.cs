@@ -1,4 +1,5 @@
 using System.Numerics;
+using ObjectsInteractionsModule;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Shapes;
 using Quarn.ContentBuilder.Tables;
@@ -8,7 +9,8 @@ namespace Quarn.ContentBuilder.Levels;
 /// <summary>A level as its description and its rows say it together. Whatever names nothing is left out.</summary>
 internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Source)
 {
-    private const int MostTries = 100;
+    /// <summary>A slip of the finger must not make the check run for hours.</summary>
+    private const int MostInOneRow = 100;
 
     /// <summary>A circle of the ground that something takes.</summary>
     /// <param name="Model">None for what lies flat, or is not yet built.</param>
@@ -43,7 +45,7 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
         .Concat(PlacedItems.Select(item => (item.Resource, 1)));
 
     /// <summary>What keeps scattered things away from their neighbours.</summary>
-    public float Growth => 1 + (Tables.Find("quarn_settings", 1)?.Float("base_additional_radius") ?? 0) / 100;
+    public float MarginPercent => Tables.Find("quarn_settings", 1)?.Float("base_additional_radius") ?? 0;
 
     private SourceTables Tables => Sources.Tables;
 
@@ -88,29 +90,28 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
             yield return new Spot($"plot {id}", plot.Place, MarkShapes.PlotRadius) { Path = ["plots", id] };
     }
 
-    /// <summary>As the client does it: denser towards the middle of each area, and not within the enlarged box of anything else.</summary>
+    /// <summary>By the client's own rule.</summary>
     public List<Item> Scatter(RandomSource random)
     {
-        List<(Vector2 Place, float Radius)> taken = [.. Built().Select(spot => (spot.Place, spot.Radius)), .. PlacedItems.Select(item => (item.Place, item.Radius))];
+        var free = new FreePlaces(MarginPercent, random);
+        foreach (var (place, radius) in Built().Select(spot => (spot.Place, spot.Radius)).Concat(PlacedItems.Select(item => (item.Place, item.Radius))))
+            free.Exclude(new Bounds(Level.OnGround(place), new Vector3(2 * radius)));
+
         var scattered = new List<Item>();
-        float growth = Growth;
         foreach (var row in Scatterings)
         {
             if (row.Link("resource") is not { } resource || AreaOf(row) is not { } middle)
                 continue;
-            float radius = RadiusOf(resource);
-            for (int i = 0; i < row.Int("amount"); i++)
+            var size = new Vector3(2 * RadiusOf(resource));
+            for (int i = 0; i < Math.Min(row.Int("amount"), MostInOneRow); i++)
             {
-                var places = Enumerable.Range(0, MostTries).Select(_ => middle + random.InsideUnitCircle() * random.Range(0, row.Float("spaw_area_radius")));
-                var place = places.FirstOrDefault(IsFree, middle);
-                taken.Add((place, radius));
-                scattered.Add(new Item(resource, place, radius));
+                free.TryGetRandomPoint(Level.OnGround(middle), row.Float("spaw_area_radius"), size, out var place);
+                free.Exclude(new Bounds(place, size));
+                scattered.Add(new Item(resource, new Vector2(place.X, place.Z), size.X / 2));
             }
         }
 
         return scattered;
-
-        bool IsFree(Vector2 place) => !taken.Exists(other => Vector2.Abs(place - other.Place) is var away && MathF.Max(away.X, away.Y) < other.Radius * growth);
     }
 
     /// <param name="path">Where in the description.</param>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using ObjectsInteractionsModule;
 using Quarn.ContentBuilder.Bundles;
 using Quarn.ContentBuilder.Shapes;
 
@@ -8,7 +9,7 @@ namespace Quarn.ContentBuilder.Models;
 internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
 {
     /// <summary>Things are put down at this height, so their middle lies so much above the ground.</summary>
-    public const float ItemPivot = 0.4f;
+    public const float ItemPivot = FreePlaces.ItemHeight;
 
     private const float PaymentShare = 0.8f;
     private const float StalkRadius = 0.25f;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using ObjectsInteractionsModule;
 using Quarn.ContentBuilder.Levels;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Pipeline;
@@ -6,14 +7,18 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Sheet;
 
-/// <summary>A level from its bundle, with its things scattered over it.</summary>
+/// <summary>A level from its bundle, with its things scattered over it and its prices shown.</summary>
 internal sealed class LevelView : SceneView
 {
     // Fixed, so that two pictures differ only by what was changed.
     private const int Seed = 4;
 
     public LevelView(Package package, SourceRow level, int width, int height)
-        : base(package.Bundle(level.Table, level["bundle"])!, level["bundle"], width, height) => Scatter(package, level);
+        : base(package.Bundle(level.Table, level["bundle"])!, level["bundle"], width, height)
+    {
+        Scatter(package, level);
+        ShowPrices(package.Sources.Tables);
+    }
 
     /// <summary>Those whose bundle could be made.</summary>
     public static SourceRow[] LevelsOf(Package package) => [.. package.Sources.Tables.Rows("quarn_levels").Where(row => package.Bundle(row.Table, row["bundle"]) != null)];
@@ -27,6 +32,17 @@ internal sealed class LevelView : SceneView
         float height = MathF.Max(area.Height + border, (area.Width + border) * Screen.Height / Screen.Width) / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360));
         camera.Transform.Position = new Vector3(area.Center.X, height, area.Center.Y);
         camera.Transform.EulerAngles = new Vector3(90, 0, 0);
+    }
+
+    private static void ShowPrices(SourceTables tables)
+    {
+        var plots = new List<ObjectInteractionComponent>();
+        Scenes.FindAll(plots);
+        foreach (var plot in plots)
+        {
+            if (tables.Find("interactive_objects", plot.EntryId) is { } row && row.Link("money_type") is { Id: GameIds.Moss or GameIds.Ember } money)
+                plot.PriceRing?.Show(money.Id, paid: 0, row.Int("price"));
+        }
     }
 
     private static void Scatter(Package package, SourceRow level)

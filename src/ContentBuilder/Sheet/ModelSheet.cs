@@ -2,60 +2,97 @@ using System.Numerics;
 using Quarn.ContentBuilder.Bundles;
 using Quarn.ContentBuilder.Levels;
 using Quarn.ContentBuilder.Models;
+using Quarn.ContentBuilder.ReadBack;
 using Quarn.ContentBuilder.Shapes;
+using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Sheet;
 
-/// <summary>A scene with the pit in all its sizes and every model, in rows.</summary>
+/// <summary>A scene with the pit in all its sizes, each followed by what it can swallow first; then what stays, and the rest.</summary>
 internal static class ModelSheet
 {
     public const string Name = "sheet";
 
-    private const float Gap = 0.9f;
-    private const float RowGap = 1.6f;
-
     /// <summary>How much of the ground the rows take.</summary>
-    public const float Width = 34;
+    private const float Width = 36;
 
-    public static byte[] Build(Sources sources)
+    private const float Gap = 0.5f;
+    private const float RowGap = 2.2f;
+
+    /// <summary>Half the room of a name.</summary>
+    private const float NameRadius = 1.1f;
+
+    /// <summary>Narrow, so that things at the edge look like those in the middle.</summary>
+    private const float FieldOfView = 14;
+
+    private const float CameraAngle = 58;
+
+    public static byte[] Build(Sources sources, float aspect)
     {
         using var bundle = new GraphicsBundle();
         var models = new ModelBuilder(bundle, sources);
         var scene = new List<SceneObject>();
         GroundParts.AddLight(scene);
         var rows = new Rows();
-
-        float scale = 1;
-        foreach (var row in sources.Tables.Rows("quarn_player_level_settings"))
+        var pit = new PitLevels(sources.Tables);
+        var byLevel = sources.Names("models", ".json").Where(name => models.Find(name) != null).ToLookup(name => models.Find(name)!.Foot is > 0 and var foot ? pit.LevelFor(foot) : 0);
+        for (int level = 1; level <= pit.Count; level++)
         {
-            scene.Add(AddPit(bundle, scale, rows.Next(scale * 1.4f)));
-            scale = row.Float("scale");
+            Put(AddPit(bundle, pit.RadiusAt(level)), $"pit {level}", 1.15f * pit.RadiusAt(level));
+            PutModels(byLevel[level]);
         }
 
+        PutModels(byLevel[0].OrderByDescending(name => models.Find(name)!.Root));
         rows.End();
-        foreach (string name in sources.Names("models", ".json").OrderByDescending(name => models.Find(name)?.Foot).ThenBy(name => models.Find(name)?.Root))
-        {
-            if (models.Find(name) is not { } model || models.Build(name) is not { } built)
-                continue;
-            built.Transform.LocalPosition = Level.OnGround(rows.Next(model.Radius));
-            scene.Add(built);
-        }
-
-        rows.End();
-        var area = new Rect(0, rows.Depth, Width, -rows.Depth);
-        var ground = new SceneObject("Ground").AddComponent<MeshRenderer>();
-        ground.Mesh = bundle.Get("ground", () => GroundShapes.Ground(area));
-        ground.SharedMaterials = [bundle.Flat];
-        scene.Add(ground.SceneObject);
-        scene.Add(AddCamera(area));
+        var area = new Rect(0, rows.Depth + RowGap / 2, Width, -rows.Depth);
+        var backdrop = new Rect(-Width, area.Y - Width, 3 * Width, area.Height + 2 * Width);
+        scene.Add(Level.Add("Ground", null, default, bundle.Get("ground", () => GroundShapes.Ground(backdrop)), bundle.Flat).SceneObject);
+        scene.Add(AddCamera(area, aspect));
         bundle.AddScene(Name, scene);
         return bundle.ToBytes();
+
+        void PutModels(IEnumerable<string> names)
+        {
+            foreach (string name in names)
+                Put(Equip(models.Build(name)!, models, sources.Tables), name, models.Find(name)!.Radius);
+        }
+
+        void Put(SceneObject thing, string name, float radius)
+        {
+            var place = rows.Next(MathF.Max(radius, NameRadius));
+            thing.Transform.LocalPosition = Level.OnGround(place);
+            scene.Add(thing);
+            scene.Add(AddName(name, place with { Y = place.Y - MathF.Max(radius, NameRadius) - 0.5f }));
+        }
     }
 
-    private static SceneObject AddPit(GraphicsBundle bundle, float radius, Vector2 place)
+    /// <summary>Gives a rig what the first mob that wears it carries.</summary>
+    private static SceneObject Equip(SceneObject figure, ModelBuilder models, SourceTables tables)
+    {
+        var worn = tables.Rows("quarn_mob_items").Select(row => (Mob: row.Link("mob"), Model: row.Link("item")?.Link("model_id"))).ToArray();
+        var mob = Array.Find(worn, item => item.Model?["bundle"] == figure.Name).Mob;
+        var nodes = ObjectTree.Below<Transform>(figure);
+        foreach (var (_, model) in worn.Where(item => item.Mob == mob))
+        {
+            if (nodes.Find(node => node.SceneObject.Name == model?.Link("anchor")?.Key) is { } anchor)
+                models.Build(model!["bundle"], anchor);
+        }
+
+        return figure;
+    }
+
+    private static SceneObject AddName(string name, Vector2 place)
+    {
+        var node = SceneObject.Create<RectTransform>("Name");
+        node.Transform.LocalPosition = Level.OnGround(place, height: 0.3f);
+        node.Transform.EulerAngles = new Vector3(CameraAngle, 0, 0);
+        node.AddComponent<Label>(label => (label.Text, label.FontSize, label.Color, label.Alignment) = (name, 4, Palette.Ink, Alignment.Center));
+        return node;
+    }
+
+    private static SceneObject AddPit(GraphicsBundle bundle, float radius)
     {
         var pit = new SceneObject("Pit");
-        pit.Transform.LocalPosition = Level.OnGround(place);
         pit.Transform.LocalScale = new Vector3(radius);
         pit.AddComponent<FloorOpening>();
         var bands = PitShapes.Bands();
@@ -71,14 +108,13 @@ internal static class ModelSheet
     }
 
     /// <summary>Looks on everything under the game's own angle.</summary>
-    private static SceneObject AddCamera(Rect area)
+    private static SceneObject AddCamera(Rect area, float aspect)
     {
-        const float angle = 58 * MathF.PI / 180;
         var camera = new SceneObject("Camera").AddComponent<Camera>();
-        (camera.IsMain, camera.FieldOfView, camera.NearClip, camera.FarClip, camera.Background) = (true, 24, 1, 400, Palette.Deep);
-        float distance = MathF.Max(area.Height * 0.95f, area.Width * 0.75f) / (2 * MathF.Tan(12 * MathF.PI / 180));
-        camera.Transform.LocalPosition = Level.OnGround(area.Center) + new Vector3(0, MathF.Sin(angle), -MathF.Cos(angle)) * distance;
-        camera.Transform.EulerAngles = new Vector3(58, 0, 0);
+        (camera.IsMain, camera.FieldOfView, camera.NearClip, camera.FarClip, camera.Background) = (true, FieldOfView, 20, 400, Palette.Deep);
+        camera.Transform.EulerAngles = new Vector3(CameraAngle, 0, 0);
+        float distance = 1.1f * MathF.Max(area.Height * 0.85f, area.Width / aspect) / (2 * MathF.Tan(float.DegreesToRadians(FieldOfView / 2)));
+        camera.Transform.LocalPosition = Level.OnGround(area.Center) - camera.Transform.Forward * distance;
         return camera.SceneObject;
     }
 

@@ -10,14 +10,14 @@ namespace Quarn.ContentBuilder.Sheet;
 internal static class Sheet
 {
     private const int Width = 1800;
-    private const int ModelsHeight = 1100;
+    private const int ModelsHeight = 940;
     private const int IconStep = 124;
     private const int Margin = 40;
 
     public static void Save(Package package, string path)
     {
         var sources = package.Sources;
-        byte[] models = ModelSheet.Build(sources);
+        byte[] models = ModelSheet.Build(sources, (float)Width / ModelsHeight);
         var levels = LevelView.LevelsOf(package);
         int levelWidth = levels.Length == 0 ? 0 : Width / levels.Length;
         int levelsTop = ModelsHeight + 2 * (IconStep + Margin) + Margin;

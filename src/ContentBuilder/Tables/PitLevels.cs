@@ -1,9 +1,14 @@
+using Quarn.ContentBuilder.Checks;
+
 namespace Quarn.ContentBuilder.Tables;
 
 /// <summary>The levels of the pit, counted from 1 by the places of their rows.</summary>
 internal sealed class PitLevels(SourceTables tables)
 {
     public const string Table = "quarn_player_level_settings";
+
+    /// <summary>The widest foot that fits, in radii of the pit.</summary>
+    public const float FittingFoot = 1.8f;
 
     private readonly IReadOnlyList<SourceRow> rows = tables.Rows(Table);
 
@@ -17,6 +22,9 @@ internal sealed class PitLevels(SourceTables tables)
 
     /// <summary>A row's scale is the look after its level.</summary>
     public float RadiusAt(int level) => level == 1 ? 1 : this[level - 1].Float("scale");
+
+    /// <summary>The first level at which a thing fits in; 0 if it never does.</summary>
+    public int LevelFor(float foot) => Enumerable.Range(1, Count).FirstOrDefault(level => foot <= FittingFoot * RadiusAt(level) + RowNeeds.Tolerance);
 
     public int PointsToReach(int level) => rows.Take(level - 1).Sum(row => row.Int("points_for_upgrade"));
 }

@@ -53,9 +53,9 @@ internal static class ItemRules
 
     private static void AreaHasRoom(LevelPlan plan, SourceRow row)
     {
-        float radius = row.Float("spaw_area_radius");
+        float radius = row.Float("spaw_area_radius"), growth = 1 + plan.MarginPercent / 100;
         var sharing = plan.Scatterings.Where(other => other.Int("spawner_number") == row.Int("spawner_number") && other.Float("spaw_area_radius") <= radius);
-        float covered = sharing.Sum(other => other.Link("resource") is { } resource ? other.Int("amount") * MathF.Pow(plan.RadiusOf(resource) * plan.Growth, 2) : 0);
+        float covered = sharing.Sum(other => other.Link("resource") is { } resource ? other.Int("amount") * MathF.Pow(plan.RadiusOf(resource) * growth, 2) : 0);
         float least = 2 * MathF.Sqrt(MathF.Max(covered, 0));
         row.Need("spaw_area_radius", radius >= least, $"{least:0.0#} or more, so that the things of this point cover only a quarter of it. Raise it, or lower amount.");
     }

@@ -79,9 +79,6 @@ internal static class LevelRules
 
     private static void PreyIsInSight(LevelPlan plan, CameraView view)
     {
-        // More than that would take long, and is refused as too dense.
-        if (plan.Scatterings.Sum(row => (long)row.Int("amount")) > 1000)
-            return;
         double seen = Enumerable.Range(0, Scatterings)
             .Average(seed => plan.Scatter(new RandomSource(seed)).Concat(plan.PlacedItems).Count(item => item.Resource.Int("level") == 1 && view.Shows(item.Place)));
         if (seen < ThingsInSight)

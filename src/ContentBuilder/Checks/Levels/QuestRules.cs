@@ -49,7 +49,7 @@ internal static class QuestRules
         }
         else if (!quests.Select(quest => (quest.Id, TypeOf(quest))).SequenceEqual(tutorial))
         {
-            string found = string.Join(", ", quests.Select(quest => $"{quest.Id} ({quest["quest_type"]})"));
+            string found = string.Join(", ", quests.Select(quest => $"{quest.Id} ({quest["quest_type"]})").DefaultIfEmpty("none"));
             level.Error($"is_tutorial_level is 1 and its quests are {found}, but the tutorial needs 9 (collect), 10 (build) and 11 (defend). Give it these in quarn_quest_settings, or write 0.");
         }
     }

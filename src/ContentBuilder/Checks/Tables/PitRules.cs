@@ -6,7 +6,7 @@ namespace Quarn.ContentBuilder.Checks.Tables;
 /// <summary>How the pit grows, and what fits into it when.</summary>
 internal static class PitRules
 {
-    private const float FittingFoot = 1.8f;
+    /// <summary>From this width on, in radii of the pit, everybody sees that a thing does not fit.</summary>
     private const float RefusedFoot = 2.2f;
 
     public static void Check(Sources sources)
@@ -69,13 +69,13 @@ internal static class PitRules
             resource.Error($"Its key names its model, but {sources.Lack(file)}");
         if (ModelSource.Find(sources, resource.Key) is not { Foot: var foot } || pit.Count == 0)
             return;
-        int level = Enumerable.Range(1, pit.Count).FirstOrDefault(level => foot <= FittingFoot * pit.RadiusAt(level) + RowNeeds.Tolerance);
+        int level = pit.LevelFor(foot);
         if (foot <= 0)
             Refuse("needs more than 0: whatever can fall stands on a dark circle. Give it one.");
         else if (level == 0)
-            Refuse($"needs at most {FittingFoot * pit.RadiusAt(pit.Count):0.0#}, or it never fits into the pit. Make it smaller.");
+            Refuse($"needs at most {PitLevels.FittingFoot * pit.RadiusAt(pit.Count):0.0#}, or it never fits into the pit. Make it smaller.");
         else if (level > 1 && foot < RefusedFoot * pit.RadiusAt(level - 1) - RowNeeds.Tolerance)
-            Refuse($"needs {RefusedFoot * pit.RadiusAt(level - 1):0.0#} or more, or at most {FittingFoot * pit.RadiusAt(level - 1):0.0#}: nobody sees whether it fits at pit level {level - 1}. Change it, or the pit's scale.");
+            Refuse($"needs {RefusedFoot * pit.RadiusAt(level - 1):0.0#} or more, or at most {PitLevels.FittingFoot * pit.RadiusAt(level - 1):0.0#}: nobody sees whether it fits at pit level {level - 1}. Change it, or the pit's scale.");
         else
             resource.Need("level", resource.Int("level") == level, $"{level}, the first pit level at which a foot of {foot} fits. Write that, or change the foot in {file}.");
 
