@@ -43,6 +43,14 @@ internal static partial class Descriptions
     /// <param name="path">Names of members, and places in lists from 0.</param>
     public static int LineOf(byte[] content, ReadOnlySpan<object> path) => WithoutMark(content)[..(int)Seek(content, path).TokenStartIndex].Count((byte)'\n') + 1;
 
+    /// <summary>The line that a complaint of one of the engine's readers speaks of, by its number or by a path like "root.children[2]".</summary>
+    public static int LineOfComplaint(byte[] content, string complaint) =>
+        LineInComplaint().Match(complaint) is { Success: true } line ? int.Parse(line.Groups[1].Value) + 1 : LineOf(content, StepsOf(PathInComplaint().Match(complaint).Groups[1].Value));
+
+    /// <param name="path">Such as "$.piles[0].radii".</param>
+    private static object[] StepsOf(string path) =>
+        [.. path.Split(['$', '.', '[', ']'], StringSplitOptions.RemoveEmptyEntries).Select(step => int.TryParse(step, out int place) ? place : (object)step)];
+
     /// <summary>The library would let it into any list.</summary>
     private static void RefuseNull(ReadOnlySpan<byte> text)
     {
@@ -107,11 +115,9 @@ internal static partial class Descriptions
         return error.Path == null && error.BytePositionInLine != null ? $"{message} Look for a missing comma, quote or bracket here or just before." : message;
     }
 
-    /// <param name="path">Such as "$.piles[0].radii".</param>
     private static string ValueAt(byte[] content, string path)
     {
-        var steps = path.Split(['$', '.', '[', ']'], StringSplitOptions.RemoveEmptyEntries).Select(step => int.TryParse(step, out int place) ? place : (object)step);
-        var reader = Seek(content, [.. steps]);
+        var reader = Seek(content, StepsOf(path));
         return JsonElement.ParseValue(ref reader).GetRawText().ReplaceLineEndings(" ");
     }
 
@@ -128,6 +134,12 @@ internal static partial class Descriptions
     };
 
     private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> content) => content.StartsWith(Encoding.UTF8.Preamble) ? content[Encoding.UTF8.Preamble.Length..] : content;
+
+    [GeneratedRegex(@"LineNumber: (\d+)")]
+    private static partial Regex LineInComplaint();
+
+    [GeneratedRegex(@", ([\w.\[\]]+): ")]
+    private static partial Regex PathInComplaint();
 
     [GeneratedRegex("property '(.*)' could not be mapped to any .NET member contained in type '(.*)'")]
     private static partial Regex UnknownMember();

@@ -18,7 +18,7 @@ internal static class TreeBundles
         }
         catch (InvalidDataException mistake)
         {
-            sources.Problems.Add(file, 0, mistake.Message);
+            sources.Problems.Add(file, Descriptions.LineOfComplaint(content, mistake.Message), mistake.Message);
             return null;
         }
 

@@ -40,9 +40,9 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
         select new Item(resource, place.Item, RadiusOf(resource), place.Index);
 
     /// <summary>How many things of each resource lie there, scattered or placed.</summary>
-    public IEnumerable<(SourceRow Resource, int Amount)> Stock => Scatterings
-        .Where(row => row.Link("resource") != null).Select(row => (row.Link("resource")!, row.Int("amount")))
-        .Concat(PlacedItems.Select(item => (item.Resource, 1)));
+    public IEnumerable<(SourceRow Resource, long Amount)> Stock => Scatterings
+        .Where(row => row.Link("resource") != null).Select(row => (row.Link("resource")!, (long)row.Int("amount")))
+        .Concat(PlacedItems.Select(item => (item.Resource, 1L)));
 
     /// <summary>What keeps scattered things away from their neighbours.</summary>
     public float MarginPercent => Tables.Find("quarn_settings", 1)?.Float("base_additional_radius") ?? 0;
@@ -58,7 +58,7 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
     public static float BaseRadius(Sources sources) =>
         (ModelSource.Find(sources, "base")?.Radius ?? 0) * (sources.Tables.Find("quarn_player_base_settings", 1)?.Float("scale") ?? 1);
 
-    public int AmountOf(int money) => Stock.Where(things => things.Resource.Link("item")?.Link("money_type")?.Id == money).Sum(things => things.Amount);
+    public long AmountOf(int money) => Stock.Where(things => things.Resource.Link("item")?.Link("money_type")?.Id == money).Sum(things => things.Amount);
 
     public float RadiusOf(SourceRow resource) => (ModelSource.Find(Sources, resource.Key)?.Foot ?? 0) / 2;
 

@@ -27,7 +27,7 @@ internal sealed record Inspection(Sources Sources, Product Product)
     public void TakeComplaint(string text)
     {
         if (Sources.Files("resources").FirstOrDefault(file => text.Contains(Path.GetFileName(file), StringComparison.Ordinal)) is { } written)
-            Sources.Problems.Add(written, 0, $"{text} Mend the file.");
+            Sources.Problems.Add(written, Descriptions.LineOfComplaint(Sources.Find(written)!, text), $"{text} Mend the file.");
         else if (Product.Problems.Count == 0) // else it follows from what its writer has told
             Error(text);
     }

@@ -26,5 +26,5 @@ internal sealed class PitLevels(SourceTables tables)
     /// <summary>The first level at which a thing fits in; 0 if it never does.</summary>
     public int LevelFor(float foot) => Enumerable.Range(1, Count).FirstOrDefault(level => foot <= FittingFoot * RadiusAt(level) + RowNeeds.Tolerance);
 
-    public int PointsToReach(int level) => rows.Take(level - 1).Sum(row => row.Int("points_for_upgrade"));
+    public long PointsToReach(int level) => rows.Take(level - 1).Sum(row => (long)row.Int("points_for_upgrade"));
 }

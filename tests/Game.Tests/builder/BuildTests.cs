@@ -118,7 +118,8 @@ public sealed class BuildTests : IDisposable
 
     [Theory]
     [InlineData("resources/ServerConfig.asset|\"Prod\"|\"prod\"", "has no entry \"Prod\"")]
-    [InlineData("resources/ServerConfig.asset|\"Configs\"|\"Config\"", "content/resources/ServerConfig.asset: error")]
+    [InlineData("resources/ServerConfig.asset|\"Configs\"|\"Config\"", "content/resources/ServerConfig.asset(1): error")]
+    [InlineData("behaviours/melee.json|FindTargetTask|FindTask", "content/behaviours/melee.json(6): error")]
     [InlineData("texts.csv|,Дальше|,Дальше и дальше к следующему уровню", "warning: Quarn_NextButton: ru")]
     [InlineData("texts.csv|Глотайте их!|Глотайте их! Глотайте их всех и каждого и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь", "warning: tutorial_third_step: ru")]
     public void WhatTheGameCannotReadOrShowIsFound(string change, string message) =>

@@ -64,8 +64,9 @@ internal static class LevelRules
         var stock = plan.Stock.Where(things => things.Amount > 0).ToArray();
         foreach (var resource in stock.Select(things => things.Resource).Distinct())
         {
-            int level = resource.Int("level"), needed = pit.PointsToReach(level);
-            int points = stock.Where(things => things.Resource.Int("level") < level).Sum(things => things.Amount * things.Resource.Int("food_value"));
+            int level = resource.Int("level");
+            long needed = pit.PointsToReach(level);
+            double points = stock.Where(things => things.Resource.Int("level") < level).Sum(things => (double)things.Amount * things.Resource.Int("food_value"));
             if (points < needed)
                 plan.Advise($"{resource} needs pit level {level}, that is {needed} points, but all smaller things give {points}. Scatter more, or remove it.", "items", resource.Key);
         }

@@ -93,7 +93,7 @@ internal static class PlotRules
     {
         foreach (var plots in plan.Plots.GroupBy(plot => plot.Link("money_type")).Where(plots => plots.Key?.Id is GameIds.Moss or GameIds.Ember))
         {
-            int price = plots.Sum(plot => plot.Int("price")), lying = plan.AmountOf(plots.Key!.Id);
+            long price = plots.Sum(plot => (long)plot.Int("price")), lying = plan.AmountOf(plots.Key!.Id);
             if (price > Affordable * lying)
                 plots.Last().Advise($"The plots of {plan.Row} cost {price} {plots.Key}, more than 85 % of the {lying} that lie there. Lower a price, or scatter more.");
         }

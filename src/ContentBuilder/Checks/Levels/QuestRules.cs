@@ -83,12 +83,12 @@ internal static class QuestRules
         quest.Need("complete_value", wanted <= plots, $"at most {plots}, the plots of its level. Lower it, or add plots.");
         foreach (var prices in plan.Plots.OrderBy(plot => plot.Int("price")).Take(wanted).GroupBy(plot => plot.Link("money_type")))
         {
-            int price = prices.Sum(plot => plot.Int("price"));
+            long price = prices.Sum(plot => (long)plot.Int("price"));
             if (prices.Key is { } money && plan.AmountOf(money.Id) is var lying && lying < 2 * price)
                 quest.Error($"Its cheapest plots cost {price} {money}, and the level holds {lying}; it needs twice the price. Scatter more, or lower the prices.");
         }
 
-        int things = plan.Stock.Sum(things => things.Amount);
+        long things = plan.Stock.Sum(things => things.Amount);
         if (plan.Sources.Tables.Find("quarn_settings", 1)?.Int("max_resources_capacity") is > 0 and var capacity && things > capacity)
             quest.Error($"Its level holds {things} things, the cargo only {capacity}: what the plots need could be wasted. Scatter fewer, or raise max_resources_capacity.");
     }
