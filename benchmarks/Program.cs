@@ -25,6 +25,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["physics"] = PhysicsMeasurement.Run,
     ["picture"] = PictureMeasurement.Run,
     ["save-kills"] = SaveKills.Run,
+    ["scatter"] = ScatterMeasurement.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["state"] = StateMeasurement.Run,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,

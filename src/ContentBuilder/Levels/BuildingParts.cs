@@ -42,7 +42,7 @@ internal static class BuildingParts
         Vector3[] pieces = Array.ConvertAll(place.Pieces(level.Sources.Tables, level.Source.Base), piece => Level.OnGround(piece));
         var foundation = new SceneObject("Foundation", target.Transform);
         foreach (var piece in pieces)
-            grounds.Add(level.AddFlat("Rings", foundation.Transform, piece + new Vector3(0, 2 * GroundParts.LineHeight, 0), level.Bundle.Get(isWall ? "piece rings" : "rings", () => MarkShapes.Foundation(isWall ? 0.9f : 1.1f))));
+            grounds.Add(level.AddFlat("Rings", foundation.Transform, piece + new Vector3(0, PlotParts.DiscHeight, 0), level.Bundle.Get(isWall ? "piece rings" : "rings", () => MarkShapes.Foundation(isWall ? 0.9f : 1.1f))));
 
         var component = isWall ? target.AddComponent<ComplexBuildingComponent>() : target.AddComponent<BuildingComponent>();
         component.ObjectsToDeactivate = [foundation];

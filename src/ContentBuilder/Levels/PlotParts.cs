@@ -10,7 +10,10 @@ namespace Quarn.ContentBuilder.Levels;
 /// <summary>Places where the player pays for buildings. Their prices stay in the tables: the game reads them there.</summary>
 internal static class PlotParts
 {
-    private const float DiscHeight = 0.02f;
+    /// <summary>The disc and the marks on it lie above the ground's lines, and below the pit's rim.</summary>
+    public const float DiscHeight = GroundParts.LineHeight + MarkHeight;
+
+    private const float MarkHeight = 0.003f;
 
     public static void Add(Level level, List<SceneObject> scene, Dictionary<string, BuildingParts.Building> buildings, List<MeshRenderer> excluded)
     {
@@ -43,14 +46,14 @@ internal static class PlotParts
 
     private static MeshRenderer AddView(Level level, SceneObject view, string kind)
     {
-        var disc = level.AddFlat("Disc", view.Transform, new Vector3(0, DiscHeight, 0), level.Bundle.Get("plot " + kind, () => MarkShapes.Plot(OutlineOf(level, kind), GroundParts.LineHeight)));
+        var disc = level.AddFlat("Disc", view.Transform, new Vector3(0, DiscHeight, 0), level.Bundle.Get("plot " + kind, () => MarkShapes.Plot(OutlineOf(level, kind), MarkHeight)));
         disc.SceneObject.Layer = SceneLayers.InteractiveObject;
         return disc;
     }
 
     private static PriceRing AddPriceRing(Level level, SceneObject view)
     {
-        var plates = level.AddFlat("Price", view.Transform, new Vector3(0, DiscHeight + GroundParts.LineHeight, 0), null);
+        var plates = level.AddFlat("Price", view.Transform, new Vector3(0, DiscHeight + MarkHeight, 0), null);
         plates.SceneObject.Layer = SceneLayers.InteractiveObject;
         return plates.SceneObject.AddComponent<PriceRing>(ring =>
         {

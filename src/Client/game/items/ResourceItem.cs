@@ -18,14 +18,13 @@ public sealed class ResourceItem : PortableItem
 
     private Mesh? ownMesh_;
 
-    /// <summary>Shows it whole, upright and at rest.</summary>
+    /// <summary>Shows it whole and at rest.</summary>
     /// <param name="isSolid">It falls and collides. Off while a tween moves it.</param>
     /// <param name="asPayment">In the look of <see cref="PaymentMesh"/>.</param>
     internal void Show(bool isSolid, bool asPayment = false)
     {
         ownMesh_ = ownMesh_.OrNone() ?? Renderer.Mesh;
         Renderer.Mesh = asPayment && PaymentMesh.Exists() ? PaymentMesh : ownMesh_;
-        Transform.LocalRotation = Quaternion.Identity;
         Transform.LocalScale = Vector3.One;
         if (SceneObject.GetComponent<Collider>() is { } collider)
             collider.Enabled = isSolid;

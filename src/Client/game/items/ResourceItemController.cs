@@ -78,6 +78,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
             return;
         StopTween();
         item.Transform.LocalPosition = settings.StartPosition;
+        item.Transform.LocalRotation = Quaternion.Identity;
         item.Show(isSolid: true);
         (isActive_, isReleased_) = (settings.SetActive, false);
     }
@@ -141,6 +142,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
 
     private Tween Collect(ResourceItem item, ItemAnchorSettings settings)
     {
+        // It stays turned as it fell: in a large pit one would see it snap upright.
         item.Show(isSolid: false);
         var shrinking = item.Transform.ScaleTo(0, shrinkSeconds).With(Ease.InCirc);
 

@@ -1,3 +1,4 @@
+using AudioModule;
 using MoneySharedLogic;
 using ObjectsInteractionsContentModule;
 using QuarnBuildingModule;
@@ -41,6 +42,7 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
         if (moneyManager_.SpendMoney(money, 1, Id, 0, "") != CommandOutcome.Done)
             return false;
         moneySpent_++;
+        PlayPaymentSound();
         UpdateMarkerText();
         UpdatePriceRing();
         if (MoneyLeft <= 0)
@@ -116,6 +118,12 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     }
 
     protected override void OnParentDispose() => BaseMarkerController?.Release();
+
+    private void PlayPaymentSound()
+    {
+        if (context_.content!.GetSettings<OrvaneAudioSettingsEntry>(out var sounds) && sounds.MoneyBuildSpend.NotNull)
+            context_.GetSharedObject<AudioManager>().PlaySound(new SoundArgs(sounds.MoneyBuildSpend.Id));
+    }
 
     private void UpdatePriceRing() => Hierarchy.PriceRing.OrNone()?.Show(Entry.MoneyType.Id, moneySpent_, Entry.Price);
 
