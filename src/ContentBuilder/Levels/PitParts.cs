@@ -57,6 +57,7 @@ internal static class PitParts
             bands[i] = band.SceneObject;
         }
 
+        Level.Add("Lining", scaled.Transform, default, level.Bundle.Get("pit lining", PitShapes.Lining), level.Bundle.Glow).CastsShadows = false;
         return bands;
     }
 

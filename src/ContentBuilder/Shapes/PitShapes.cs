@@ -23,7 +23,7 @@ internal static class PitShapes
         float height = 0;
         for (int i = 0; i < bands.Length; i++)
         {
-            float depth = i < 5 ? 0.34f : 0.6f;
+            float depth = DepthOfBand(i);
             var band = new PlateMesh().AddWall(outline, height - depth, height, Palette.Pit[i], isInside: true);
             height -= depth;
             if (i == bands.Length - 1)
@@ -32,6 +32,14 @@ internal static class PitShapes
         }
 
         return bands;
+    }
+
+    /// <summary>Darkness just behind the bands: while they come one by one, nothing shows that stands below the floor.</summary>
+    public static Mesh Lining()
+    {
+        var outline = Circle(1.03f);
+        float bottom = -Enumerable.Range(0, Palette.Pit.Length).Sum(DepthOfBand) - 0.03f;
+        return new PlateMesh().AddWall(outline, bottom, -0.03f, Palette.Deep, isInside: true).AddFace(outline, bottom, Palette.Deep, Vector3.UnitY).ToMesh("Lining");
     }
 
     /// <summary>Lies on the ground; the opening cuts a ring out of it.</summary>
@@ -56,6 +64,8 @@ internal static class PitShapes
         const float inner = PlateDistance - PlateWidth / 2, outer = PlateDistance + PlateWidth / 2;
         return new PlateMesh(new Vector3(0, 0, -PlateDistance)).AddArc(inner, outer, 90 - PlateAngle / 2, 90 + PlateAngle / 2, 0, color).ToMesh("Plate");
     }
+
+    private static float DepthOfBand(int band) => band < 5 ? 0.34f : 0.6f;
 
     private static Vector2 At(float angle, float distance) => new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * distance;
 

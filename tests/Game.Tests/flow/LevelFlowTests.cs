@@ -124,7 +124,7 @@ public sealed class LevelFlowTests
     }
 
     [Fact]
-    public void AQuestCountsOnlyWhileItIsActiveAndKeepsItsSurplus()
+    public void AQuestCountsOnlyWhileItIsActiveAndHandsNothingOn()
     {
         using var game = In();
         var quests = game.Service<QuestManager>();

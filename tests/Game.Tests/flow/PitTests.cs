@@ -76,7 +76,7 @@ public sealed class PitTests
         Assert.Equal(12 + 16 * radius, Vector3.Distance(Camera.Main!.Transform.Position, game.Pit.Transform.Position), 0.01f);
     }
 
-    /// <summary>Straight through at full speed, also a little beside the middle.</summary>
+    /// <summary>The pit comes at full speed, and stops a little beside the middle.</summary>
     [Theory]
     [InlineData(0, 1, true)]
     [InlineData(0, 6, true)]
@@ -103,6 +103,38 @@ public sealed class PitTests
     }
 
     [Fact]
+    public void ASmallThingIsGoneAndPaysSoonAfterThePitHasReachedIt()
+    {
+        using var game = In(level: 1);
+        var thing = OnlyThing(game, resource: 0, pitLevel: 1);
+        game.Host.Input.Key(KeyCode.D, true);
+        game.WaitUntil(() => game.PitPlace.X > open.X - 1);
+        game.WaitUntil(() => thing.Renderer.Bounds.Max.Y < 0, seconds: 0.6f);
+        game.WaitUntil(() => game.Service<QuarnMoneyManager>().GetAllResourceValue() == 1, seconds: 0.9f);
+    }
+
+    [Fact]
+    public void AWholeLevelCanBeSwallowedAndNothingShootsUpOrGetsLost()
+    {
+        using var game = In(level: 2);
+        var things = Things();
+        var (collected, highest) = (0, 0f);
+        game.Permanent.events.Subscribe<ResourceCollectedGlobalEvent>(() => collected++);
+        while (things.Exists(thing => thing.Controller!.IsActive && thing.Transform.Position.Y > 0))
+        {
+            foreach (var _ in game.Player.Swallow(1))
+            {
+                game.Host.Step();
+                highest = Math.Max(highest, things.Max(thing => thing.Controller!.IsActive ? thing.Transform.Position.Y : 0));
+            }
+        }
+
+        game.Wait(2);
+        Assert.Equal(things.Count, collected);
+        Assert.InRange(highest, 0, 0.6f);
+    }
+
+    [Fact]
     public void APitThatGrowsWhileItStandsTakesWhatLiesAboveIt()
     {
         using var game = In(level: 1);
@@ -122,8 +154,11 @@ public sealed class PitTests
         game.Pit.Transform.Position = open + new Vector3(0, 0, 1);
         game.Host.Step(3);
         Assert.Equal(0.3f, thing.Renderer.Material.Color.A);
-        game.SteerTo(5, -13);
-        Assert.Equal(1, thing.Renderer.Material.Color.A);
+
+        game.Pit.Transform.Position = game.Base.Transform.Position + Vector3.UnitZ;
+        game.Host.Step(3);
+        var baseLook = game.Base.SceneObject.GetComponentInChildren<MeshRenderer>()!;
+        Assert.Equal((1, 0.3f), (thing.Renderer.Material.Color.A, baseLook.Material.Color.A));
     }
 
     [Fact]

@@ -4,15 +4,15 @@ using ObrelEngine.Infrastructure;
 
 namespace QuarnGameBase;
 
-/// <summary>Keeps the pit in sight: things that stand before it and are still too large for it turn see-through.</summary>
+/// <summary>Keeps the pit in sight: the base, and things that are still too large for it, turn see-through while they stand before it.</summary>
 public sealed class QuarnTransparencyController : SharedObjectWithDisposeFlagCheck
 {
     private const float seeThroughAlpha = 0.3f;
 
-    private readonly int itemLayer_ = Layers.Mask("LocationObject");
+    private readonly int layers_ = Layers.Mask("LocationObject", "Default");
     private readonly List<RayHit> hits_ = [];
-    private List<ResourceItem> viewBlockers_ = [];
-    private List<ResourceItem> oldBlockers_ = [];
+    private List<MeshRenderer> viewBlockers_ = [];
+    private List<MeshRenderer> oldBlockers_ = [];
     private QuarnCameraController cameraController_ = null!;
     private QuarnMobsManager mobsManager_ = null!;
 
@@ -23,10 +23,13 @@ public sealed class QuarnTransparencyController : SharedObjectWithDisposeFlagChe
         Subscribe(context.events.Subscribe<EngineLateUpdateEvent>(Check));
     }
 
-    private static void SetAlpha(ResourceItem item, float alpha)
+    private static void SetAlpha(MeshRenderer blocker, float alpha) => blocker.Material.Color = blocker.Material.Color with { A = alpha };
+
+    private static MeshRenderer? BlockerOf(SceneObject hit)
     {
-        var material = item.Renderer.Material;
-        material.Color = material.Color with { A = alpha };
+        if (hit.GetComponent<ResourceItem>() is { Controller.IsGatherable: false } item)
+            return item.Renderer;
+        return hit.GetComponentInParent<PlayerBase>().Exists() ? hit.GetComponent<MeshRenderer>() : null;
     }
 
     private void Check()
@@ -36,19 +39,19 @@ public sealed class QuarnTransparencyController : SharedObjectWithDisposeFlagChe
         if (cameraController_.Camera.OrNone() is { } camera && mobsManager_.PlayerTransform.OrNone() is { } pit)
             FindBlockers(camera.Transform.Position, pit.Position);
 
-        foreach (var item in oldBlockers_)
-            if (item.Exists() && !viewBlockers_.Contains(item))
-                SetAlpha(item, 1);
-        foreach (var item in viewBlockers_)
-            if (!oldBlockers_.Contains(item))
-                SetAlpha(item, seeThroughAlpha);
+        foreach (var blocker in oldBlockers_)
+            if (blocker.Exists() && !viewBlockers_.Contains(blocker))
+                SetAlpha(blocker, 1);
+        foreach (var blocker in viewBlockers_)
+            if (!oldBlockers_.Contains(blocker))
+                SetAlpha(blocker, seeThroughAlpha);
     }
 
     private void FindBlockers(Vector3 eye, Vector3 pit)
     {
-        Physics.RaycastAll(new Ray(eye, Vector3.Normalize(pit - eye)), Vector3.Distance(eye, pit), hits_, itemLayer_);
+        Physics.RaycastAll(new Ray(eye, Vector3.Normalize(pit - eye)), Vector3.Distance(eye, pit), hits_, layers_);
         foreach (var hit in hits_)
-            if (hit.Collider.SceneObject.GetComponent<ResourceItem>() is { Controller.IsGatherable: false } item)
-                viewBlockers_.Add(item);
+            if (BlockerOf(hit.Collider.SceneObject) is { } blocker)
+                viewBlockers_.Add(blocker);
     }
 }

@@ -6,15 +6,25 @@ public sealed class BattleTextSpawner : Component
     [Stored] internal BattleText scoreBTTemplate = null!;
     [Stored] internal BattleText sizeUpBTemplate = null!;
 
-    public void SpawnScoreText(int value) => SpawnBattleText(scoreBTTemplate, $"+{value}");
+    private bool mirrorsNext;
+
+    /// <summary>On either side of the pit in turn, so that points which come together can be read.</summary>
+    public void SpawnScoreText(int value)
+    {
+        var text = SpawnBattleText(scoreBTTemplate, $"+{value}").Transform;
+        if (mirrorsNext)
+            text.LocalPosition = text.LocalPosition with { X = -text.LocalPosition.X };
+        mirrorsNext = !mirrorsNext;
+    }
 
     public void SpawnSizeUpText() => SpawnBattleText(sizeUpBTemplate, "Size up");
 
-    public void SpawnBattleText(BattleText template, string message)
+    public BattleText SpawnBattleText(BattleText template, string message)
     {
         var text = Instantiate(template, Transform);
         text.Setup(message, 1);
         text.Play();
         Destroy(text.SceneObject, lifeSeconds);
+        return text;
     }
 }
