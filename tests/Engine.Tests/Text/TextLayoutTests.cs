@@ -69,6 +69,8 @@ public class TextLayoutTests
     [Fact]
     public void ACharacterThatNoFontHasIsABoxAndOneWarning()
     {
+        // Its end takes the warning out of the console, where a later test would find it.
+        using var host = TestHost.Start();
         var warnings = new List<string>();
         void Listen(string text, string stack, LogKind kind) => warnings.Add(text);
         EngineConsole.Received += Listen;
