@@ -14,5 +14,8 @@ public enum KeyCode
     Insert = 277, Home = 278, End = 279, PageUp = 280, PageDown = 281,
     F1 = 282, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
     RightShift = 303, LeftShift = 304, RightControl = 305, LeftControl = 306, RightAlt = 307, LeftAlt = 308,
+
+    /// <summary>The lowest of a gamepad's four buttons.</summary>
+    GamepadSouth = 330,
     Up = 400, Down = 401, Left = 402, Right = 403,
 }

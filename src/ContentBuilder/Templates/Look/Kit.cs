@@ -72,13 +72,12 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
     {
         var picture = parent.Picture(name, look.Normal, body.Grown(look.Reach));
         top = picture.Node("Top", Spot.Inside(0, theme.Shapes.ButtonEdge, 0, 0).Grown(-look.Reach));
-        return picture.Add<Button>(button =>
-        {
-            button.Target = picture;
-            button.Hovered.Color = new Color(0.95f, 0.95f, 0.98f);
-            (button.Pressed.Sprite, button.Pressed.Shift) = (look.Pressed, new Vector2(0, -theme.Shapes.Pressed));
-            button.Disabled.Sprite = look.Disabled;
-        });
+        var button = look == art.MainButton ? picture.Add<DefaultButton>() : picture.Add<Button>();
+        button.Target = picture;
+        button.Hovered.Color = new Color(0.95f, 0.95f, 0.98f);
+        (button.Pressed.Sprite, button.Pressed.Shift) = (look.Pressed, new Vector2(0, -theme.Shapes.Pressed));
+        button.Disabled.Sprite = look.Disabled;
+        return button;
     }
 
     public Button IconButton(Component parent, string name, ButtonArt look, Spot body, Sprite icon)

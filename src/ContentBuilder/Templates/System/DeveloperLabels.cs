@@ -17,6 +17,10 @@ internal static class DeveloperLabels
     private static Label Make(Kit kit, string name, Alignment corner, Alignment alignment)
     {
         int margin = kit.Theme.Shapes.Margin;
-        return kit.Floating(kit.Text(null, name, Spot.At(corner, margin, 2, Kit.WindowWidth, margin), kit.Type.Smallest, alignment), kit.Colours.Paper);
+        var label = kit.Floating(kit.Text(null, name, Spot.At(corner, margin, 2, Kit.WindowWidth, margin), kit.Type.Smallest, alignment), kit.Colours.Paper);
+
+        // Letters this small would clog.
+        label.SceneObject.GetComponent<Outline>()!.Width /= 2;
+        return label;
     }
 }

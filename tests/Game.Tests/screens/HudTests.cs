@@ -1,0 +1,98 @@
+using QuarnGameBase;
+using UIModule;
+
+namespace Quarn.Game.Tests.Screens;
+
+public sealed class HudTests
+{
+    private const string Cargo = "Cargo/Sheet/Paper/";
+
+    [Fact]
+    public void CargoAndBaseFollowTheGameAlsoAfterTheyWereHidden()
+    {
+        using var game = Playthrough.In(1);
+        var money = game.Service<QuarnMoneyManager>();
+        money.AddMoney(Playthrough.Moss, 12, 0, 0, "");
+        game.Click("Settings");
+        game.Wait(0.5f);
+        game.Base.SetDamage(game.Base.MaxDurability * 3 / 4);
+        game.Click("Close");
+        money.AddMoney(Playthrough.Ember, 18, 0, 0, "");
+        game.Wait(1);
+
+        Assert.Equal(["12", "18"], Seen.Children(Cargo + "Counters").Select(counter => counter.Find("Amount")!.SceneObject.GetComponent<Label>()!.Text));
+        Assert.Equal("Cargo 30/60", Seen.Text(Cargo + "Load"));
+        Assert.Equal("11222", string.Concat(Risen(Cargo + "Plates").Select(plate => plate.Sprite!.Name[^1])));
+        Assert.Equal(3, Risen("BaseBar/Sheet/Paper/Plates").Count());
+        Assert.Empty(GameRun.Errors());
+
+        static IEnumerable<Image> Risen(string bar) => Seen.Part<PlateBar>(bar).plates.Where(plate => plate.Transform.LocalScale.Y == 1);
+    }
+
+    [Fact]
+    public void EachPhaseHasItsClockFromItsFirstFrameAndTheTaskMakesRoom()
+    {
+        using var game = Playthrough.AtStartOf(1);
+        var quests = game.Service<QuestManager>();
+        game.Click("Play");
+        game.Host.Step();
+        AssertShows("BuildingClock", quests.CurrentQuest!.CompleteValue - quests.CurrentQuest.ProgressValue);
+
+        quests.TryActivateNextQuest();
+        AssertShows("AttackClock", quests.CurrentQuest.CompleteValue);
+        game.Wait(2.5f);
+        AssertShows("AttackClock", quests.CurrentQuest.CompleteValue - quests.CurrentQuest.ProgressValue);
+        Assert.Null(Scenes.Find("BuildingClock"));
+        Assert.Equal(quests.CurrentQuest.GetProgressDescription(), Seen.Text("Description"));
+        Assert.True(Seen.Part<RectTransform>("Task/Sheet").PixelRect.Right < Seen.Part<RectTransform>("AttackClock").PixelRect.X);
+
+        static void AssertShows(string clock, int seconds) => Assert.Equal($"{TimeSpan.FromSeconds(seconds):mm\\:ss}", Seen.Text(clock + "/Sheet/Paper/Time"));
+    }
+
+    [Fact]
+    public void NothingOverlapsOrLeavesAWindowThatIsResized()
+    {
+        using var game = Playthrough.In();
+        foreach (var (width, height) in new[] { (1600, 900), (1024, 768), (1320, 900), (400, 1000), (720, 1280) })
+        {
+            game.Host.Input.Resize(width, height);
+            game.Wait(0.3f);
+            var areas = Seen.Hud().Select(widget => widget.PixelRect).ToList();
+            Assert.Equal(6, areas.Count);
+            Assert.All(areas, area => Assert.True(area is { X: > 0, Y: > 0, Height: > 0 } && area.Right < width && area.Top < height, $"{area} in {width} x {height}"));
+            Assert.All(areas, area => Assert.Single(areas, other => area.Right > other.X && other.Right > area.X && area.Top > other.Y && other.Top > area.Y));
+            Assert.Equal(width > 1.4f * height, Seen.Part<RectTransform>("Task").PixelRect.Y > height / 2);
+        }
+    }
+
+    [Fact]
+    public void TheTutorialsMessageEndsWithItsLevel()
+    {
+        using var game = Playthrough.In();
+        Assert.Equal(Localisation.Get("tutorial_first_step"), Seen.Text("Message/Sheet/Paper/Text"));
+        game.LoseBase();
+        game.GoOn();
+        game.JumpTo(1);
+        game.Click("Play");
+        game.Wait(0.5f);
+        Assert.Null(Scenes.Find("Message/Sheet"));
+    }
+
+    [Fact]
+    public void ASettledHudAllocatesNothing()
+    {
+        using var game = Playthrough.In();
+        game.Wait(5);
+
+        // The least of several, since the game saves now and then.
+        var bytes = long.MaxValue;
+        for (var i = 0; i < 4; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Host.Step(90);
+            bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+
+        Assert.Equal(0, bytes);
+    }
+}

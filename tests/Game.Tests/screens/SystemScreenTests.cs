@@ -1,0 +1,177 @@
+using System.Numerics;
+using Quarn.Game.Tests.Content;
+using SystemUI;
+using UIModule;
+
+namespace Quarn.Game.Tests.Screens;
+
+public sealed class SystemScreenTests
+{
+    private const string Info = "UIBroadcastPanel/Info";
+
+    [Fact]
+    public void TheGameWaitsForConsentOnce()
+    {
+        using var device = new Installation();
+        device.Start();
+        device.StepUntil(GameRun.AsksForConsent);
+        foreach (var element in (string[])["Continue", "Accept", "Accept", "Continue"])
+            device.Host.ClickWhenStill(element);
+        device.Host.Step(60);
+        Assert.False(GameRun.IsPlaying());
+
+        device.Start();
+        device.StepUntil(GameRun.AsksForConsent);
+        device.Host.StepUntilPlaying();
+
+        device.Start();
+        device.StepUntil(GameRun.IsPlaying);
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void WithoutItsDialogNobodyHasAccepted()
+    {
+        using var host = GameRun.Start();
+        host.StepUntil(() => Context.root is not null, 10);
+        ProjectConfigs.Get<UISystemConfig>()!.GDPR = null;
+        host.Step(200);
+        Assert.False(GameRun.IsPlaying());
+        Assert.Contains(GameRun.Errors(), line => line.Contains("assign GDPR screen"));
+    }
+
+    [Fact]
+    public void TheBarOnlyGrowsAndIsFullBeforeThePlayerIsAsked()
+    {
+        using var host = GameRun.Start();
+        var shown = new List<float>();
+        while (!GameRun.AsksForConsent() && shown.Count < 600)
+        {
+            host.Step();
+            shown.Add(Scenes.Find("LoadingScreen/Sheet/Plates")?.GetComponent<Slider>()!.Value ?? 0);
+        }
+
+        host.Step();
+        Assert.Equal(shown.Order(), shown);
+        Assert.Contains(shown, value => value is > 0 and < 1);
+        Assert.Equal(1, Seen.Part<Slider>("LoadingScreen/Sheet/Plates").Value);
+    }
+
+    [Fact]
+    public void InfosAndEventsAreSeenInAnyOrder()
+    {
+        using var game = Playthrough.AtStartOf();
+        foreach (var isEvent in (bool[])[true, false, true, true, false, false])
+        {
+            if (isEvent)
+                MessageBroadcaster.ReportEvent("Event");
+            else
+                MessageBroadcaster.ReportInfo("Info");
+            game.Wait(0.8f);
+
+            var label = Seen.Part<Label>(Info + "/Text");
+            Assert.Equal(isEvent ? "Event" : "Info", label.Text);
+            Assert.Equal((1, 1, 1), (label.Color.A, Seen.Part<Outline>(Info + "/Text").Color.A, Seen.Part<CanvasGroup>(Info).Alpha));
+            Assert.Equal(Vector3.One, label.Transform.Parent!.LocalScale);
+            Assert.Equal(isEvent, label.Transform.LocalScale.X > 1);
+
+            game.Wait(2);
+            Assert.Null(Scenes.Find(Info));
+        }
+    }
+
+    [Fact]
+    public void WarningsComeOneByOneAndNeverFillTheScreen()
+    {
+        using var game = Playthrough.AtStartOf();
+        game.Wait(1);
+        var presenter = game.Service<BroadcastMessagePresenter>();
+        foreach (var text in (string[])["a", "a", "b"])
+            presenter.ShowWarning(text);
+        game.Wait(0.3f);
+        Assert.Equal(["a"], Warnings());
+        game.Wait(1);
+        Assert.Equal(["a", "b"], Warnings());
+
+        for (var i = 0; i < 20; i++)
+            MessageBroadcaster.ReportMessage(new MessageEventArguments($"{i}") { type = MessageType.Warning });
+        game.Host.Step(2);
+        Assert.Equal(Enumerable.Range(5, 15).Select(i => $"{i}"), Warnings());
+        game.Wait(3.1f);
+        Assert.Empty(Warnings());
+
+        static IEnumerable<string> Warnings() => Seen.Children("UIBroadcastPanel").Select(view => view.SceneObject.GetComponent<Label>()!.Text);
+    }
+
+    [Fact]
+    public void TheReportAboutAFailedMessageIsNoMessageItself()
+    {
+        using var game = Playthrough.AtStartOf();
+        var reports = 0;
+        game.Service<MessageBroadcaster>().MessageAdded += _ => throw new NotSupportedException();
+        Exc.ExceptionReceived += report =>
+        {
+            reports++;
+            MessageBroadcaster.ReportInfo(report.title!);
+        };
+
+        MessageBroadcaster.ReportInfo("first");
+        game.Host.Step(10);
+        Assert.Equal(1, reports);
+    }
+
+    [Fact]
+    public void DevelopersSeeTheFirstErrorUntilTheyCloseIt()
+    {
+        using var game = Playthrough.AtStartOf();
+        Exc.Report(ExcMap.RUNTIME_WARNING, "harmless");
+        Assert.Null(Scenes.Find("ExceptionDialog"));
+
+        Exc.Report(ExcMap.RUNTIME_ERROR, "title", exc: new InvalidOperationException("first"));
+        Exc.Report(ExcMap.RUNTIME_ERROR, "second");
+        Assert.Equal("Error: first", Seen.Text("ExceptionDialog/Sheet/Paper/Title"));
+        game.Click("Dismiss");
+        game.WaitFor("Play");
+
+        Exc.Report(ExcMap.RUNTIME_ERROR, "third");
+        Assert.Equal("Error: third", Seen.Text("ExceptionDialog/Sheet/Paper/Title"));
+    }
+
+    [Fact]
+    public void TheVersionLabelJoinsWhatIsKnownInItsOrder()
+    {
+        using var game = Playthrough.AtStartOf();
+        var version = game.Service<UIClientVersion>();
+        version.UpdateLabel();
+        Assert.Matches(@"^<color=#AA0000>\[0\]</color> [a-z]+ Prod [\d.]+ 1\.0\.0$", Seen.Text("UIClientVersion"));
+        version.SwitchActiveByDebug();
+        Assert.Null(Scenes.Find("UIClientVersion"));
+    }
+
+    [Fact]
+    public void ACounterCountsOnFromWhereItIsAndEndsWithItsOwner()
+    {
+        using var game = Playthrough.AtStartOf();
+        var view = EngineObject.Instantiate(Seen.Part<ResourceWidgetHierarchy>("Coins/Sheet/Paper"), Seen.Part<Transform>("MainUI"));
+        var counter = new ResourceWidgetController(view, game.Permanent, Playthrough.Coins) { offset = 100 };
+        counter.Update(0.5f);
+        counter.Update(1);
+        game.Wait(0.5f);
+        Assert.InRange(counter.CurrentValue, 40, 90);
+
+        // The count is passing this very value.
+        var goal = counter.offset = counter.CurrentValue;
+        counter.Update(0);
+        game.Wait(1);
+        Assert.Equal($"{goal}", view.ValueLabel.Text);
+
+        counter.offset = 0;
+        counter.Update(1);
+        game.Host.Step();
+        counter.Dispose();
+        var last = counter.CurrentValue;
+        counter.Update(0);
+        game.Wait(1);
+        Assert.Equal(last, counter.CurrentValue);
+    }
+}

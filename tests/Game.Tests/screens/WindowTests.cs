@@ -1,0 +1,149 @@
+using System.Numerics;
+using QuarnGameBase;
+using QuarnGameUI;
+
+namespace Quarn.Game.Tests.Screens;
+
+public sealed class WindowTests
+{
+    private const string Playing = "BaseBar BuildingClock Cargo Coins Message SettingsWidget Task";
+
+    /// <summary>Each step comes as soon as it can, while the last window is still leaving.</summary>
+    [Theory]
+    [InlineData("Play Settings Close Settings Close", 0, Playing)]
+    [InlineData("Play Settings", QuarnGameUiWindows.QuarnSettings, "")]
+    [InlineData("Play Settings win", QuarnGameUiWindows.WinDefeatWindow, "Coins")]
+    [InlineData("Play Settings Close lose", QuarnGameUiWindows.WinDefeatWindow, "Coins")]
+    [InlineData("Play lose Next", QuarnGameUiWindows.StartWindow, "Coins")]
+    [InlineData("Play Settings lose Next Play Settings Close", 0, Playing)]
+    [InlineData("Play win Next Play lose Next Play", 0, Playing)]
+    public void ButtonsAndEndsComeInAnyOrder(string steps, int window, string hud)
+    {
+        using var game = Playthrough.AtStartOf(1);
+        foreach (var step in steps.Split(' '))
+        {
+            if (step == "win")
+                Win(game);
+            else if (step == "lose")
+                game.LoseBase();
+            else
+                game.Click(step);
+        }
+
+        game.Wait(1);
+        Assert.Equal(window, game.Window);
+        Assert.Equal(hud, Seen.Widgets);
+        Assert.Equal(window is 0 or QuarnGameUiWindows.StartWindow ? 1 : 0, Time.Scale);
+        Assert.Equal(window == 0 ? 0 : 1, new[] { "StartWindow", "OptionsWindow", "ResultWindow" }.Count(name => Scenes.Find(name) != null));
+
+        // Only without a window does the stick answer.
+        game.Host.Input.Stick(Vector2.UnitX);
+        game.Host.Step();
+        Assert.Equal(window == 0, Scenes.FindFirst<Joystick>()!.Value != Vector2.Zero);
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void TheRewardIsPaidOnceAndFliesToItsCounterWhileTheGameStandsStill()
+    {
+        using var game = Playthrough.In(1);
+        game.Service<QuarnMoneyManager>().AddMoneyToReward(35);
+        game.LoseBase();
+        game.Wait(0.5f);
+        Assert.Equal("The base has fallen", Seen.Text("ResultWindow/Sheet/Paper/Header"));
+        Assert.Equal("35", Seen.Text("Reward/Amount"));
+
+        var first = Seen.Children("FlyingIcons").First();
+        var from = Seen.Part<RectTransform>("Reward").Position;
+        var to = Seen.Part<RectTransform>("Coins/Sheet/Paper/Icon").Position;
+        Assert.InRange(first.Position.Y, from.Y + 1, to.Y - 1);
+        game.WaitUntil(() => !first.SceneObject.ActiveSelf, seconds: 1);
+        Assert.Equal(to, first.Position);
+
+        game.Wait(1.5f);
+        Assert.Empty(Seen.Children("FlyingIcons"));
+        Assert.Equal("35", Seen.Text("Coins/Sheet/Paper/Amount"));
+
+        // A double click loads one level, and the old HUD never comes back.
+        game.Click("Next");
+        game.Host.Input.Button(0, true);
+        game.Host.Step();
+        game.Host.Input.Button(0, false);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            game.Host.Step();
+            Assert.Equal("Coins", Seen.Widgets);
+        }
+
+        Assert.Single(Scenes.All, scene => scene.Name == "two_gates");
+        Assert.Equal(35, game.Money(Playthrough.Coins));
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void ALevelThatEndsBetweenPressAndReleaseKeepsItsResult()
+    {
+        using var game = Playthrough.In(1);
+        game.Host.Input.Pointer(Clicks.Reachable("Settings"));
+        game.Host.Input.Button(0, true);
+        game.Host.Step();
+        game.LoseBase();
+        game.Host.Input.Button(0, false);
+        game.Host.Step();
+        Assert.Equal(QuarnGameUiWindows.WinDefeatWindow, game.Window);
+    }
+
+    [Theory]
+    [InlineData(KeyCode.Return)]
+    [InlineData(KeyCode.GamepadSouth)]
+    public void TheMainButtonNeedsNoMouse(KeyCode key)
+    {
+        using var game = Playthrough.AtStartOf(1);
+        Press();
+        Assert.Equal(0, game.Window);
+        game.LoseBase();
+        game.Wait(0.5f);
+        Press();
+        Assert.Equal(QuarnGameUiWindows.StartWindow, game.Window);
+
+        void Press()
+        {
+            game.Do(game.Player.Hold([key], 0.1f));
+            game.Wait(1);
+        }
+    }
+
+    [Theory]
+    [InlineData(false, "")]
+    [InlineData(true, "https://example.org/privacy")]
+    public void TheOptionsShowOnlyWhatThisBuildHas(bool isRetail, string privacy)
+    {
+        using var game = Playthrough.In();
+        var wasRetail = CompileConstants.RETAIL;
+        ProjectConfigs.Get<ProjectSettingsConfig>()!.privacyPolicyUrl = privacy;
+        try
+        {
+            CompileConstants.RETAIL = isRetail;
+            game.Click("Settings");
+        }
+        finally
+        {
+            CompileConstants.RETAIL = wasRetail;
+        }
+
+        Assert.Equal(isRetail, Scenes.Find("Words/Version") != null);
+        Assert.Equal(isRetail, Scenes.Find("Privacy") != null);
+        if (!isRetail)
+            return;
+        Assert.Matches(@"^Version [\d.]+, content 1\.0\.0$", Seen.Text("Words/Version"));
+        game.Click("Privacy");
+        Assert.Equal([privacy], game.Host.OpenedUrls);
+    }
+
+    private static void Win(Playthrough game)
+    {
+        var quests = game.Service<QuestManager>();
+        quests.ClearQuests();
+        quests.TryActivateNextQuest();
+    }
+}
