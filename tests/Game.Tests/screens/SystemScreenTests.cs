@@ -41,20 +41,20 @@ public sealed class SystemScreenTests
     }
 
     [Fact]
-    public void TheBarOnlyGrowsAndIsFullBeforeThePlayerIsAsked()
+    public void TheBarOnlyGrowsAndReachesItsEndWithTheLevel()
     {
         using var host = GameRun.Start();
+        host.Step(2);
+        var bar = Seen.Part<Slider>("LoadingScreen/Sheet/Plates");
         var shown = new List<float>();
-        while (!GameRun.AsksForConsent() && shown.Count < 600)
-        {
-            host.Step();
-            shown.Add(Scenes.Find("LoadingScreen/Sheet/Plates")?.GetComponent<Slider>()!.Value ?? 0);
-        }
+        bar.Changed += shown.Add;
 
+        host.Step(180);
+        Assert.InRange(bar.Value, 0.7f, 0.9f);
+        host.StepUntilPlaying();
         host.Step();
         Assert.Equal(shown.Order(), shown);
-        Assert.Contains(shown, value => value is > 0 and < 1);
-        Assert.Equal(1, Seen.Part<Slider>("LoadingScreen/Sheet/Plates").Value);
+        Assert.Equal(1, bar.Value);
     }
 
     [Fact]

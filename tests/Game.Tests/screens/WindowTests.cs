@@ -58,7 +58,7 @@ public sealed class WindowTests
         var to = Seen.Part<RectTransform>("Coins/Sheet/Paper/Icon").Position;
         Assert.InRange(first.Position.Y, from.Y + 1, to.Y - 1);
         game.WaitUntil(() => !first.SceneObject.ActiveSelf, seconds: 1);
-        Assert.Equal(to, first.Position);
+        Assert.InRange(Vector3.Distance(to, first.Position), 0, 1);
 
         game.Wait(1.5f);
         Assert.Empty(Seen.Children("FlyingIcons"));

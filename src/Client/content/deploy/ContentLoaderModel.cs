@@ -34,7 +34,7 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         queue.Add(new LoadLocaleDeployTask());
         queue.Add(new WaitFramesTask(0));
         queue.Add(new DeserializeStreamDeployTask());
-        queue.Add(new WaitFramesTask(0));
+        queue.Add(new WaitLoadFramesTask(0));
         queue.Add(new LoadLocalPatchTask());
         queue.Add(RaiseDeployDeserialized);
         queue.Add(new BindSettingsAndContentTask());

@@ -177,7 +177,7 @@ public sealed class Executor : Component
         fork.Add(new AwaitTask(localData_));
 
         // What has loaded at once must not start the game while others still wait for this very event.
-        fork.Add(new WaitFramesTask(0));
+        fork.Add(new WaitLoadFramesTask(0));
 
         foreach (var task in AssemblyScannerUtils.CreateInstances<IGameLoadingTask>(context.assemblyScanner))
             fork.Add(task);
