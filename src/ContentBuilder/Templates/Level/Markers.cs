@@ -24,8 +24,8 @@ internal static class Markers
     /// <summary>A dark disc with icon, distance and health, and an arrow that runs around it.</summary>
     public static Component MakeTargetMarker(Kit kit)
     {
-        const float disc = 164;
-        var root = Nodes.Root("TargetMarker", Spot.Sized(260, 260));
+        const float disc = 132;
+        var root = Nodes.Root("TargetMarker", Spot.Sized(204, 204));
         var content = root.Node("Content", Spot.Whole);
         return root.Add<TargetMarkerHierarchy>(marker =>
         {
@@ -33,10 +33,10 @@ internal static class Markers
             marker.SpinningIcon = content.Picture("Arrow", kit.Art.Arrow, Spot.Whole);
             content.Picture("Line", kit.Art.Disc, Spot.Sized(disc, disc), kit.Colours.Ink);
             content.Picture("Disc", kit.Art.Disc, Spot.Sized(disc, disc).Grown(-kit.Theme.Shapes.Line), kit.Colours.Button.Edge);
-            marker.StaticIcon = content.Picture("Icon", null, Spot.At(Alignment.Center, 0, 34, 68, 68));
-            marker.Text = kit.Heavy(content, "Distance", Spot.At(Alignment.Center, 0, -20, disc - 24, 48), kit.Type.Text);
+            marker.StaticIcon = content.Picture("Icon", null, Spot.At(Alignment.Center, 0, 30, 52, 52));
+            marker.Text = kit.Heavy(content, "Distance", Spot.At(Alignment.Center, 0, -14, disc - 16, 44), kit.Type.Smallest);
 
-            var bar = content.Picture("Health", kit.Art.Bar, Spot.At(Alignment.Center, 0, -52, 80, 14), kit.Colours.Ink);
+            var bar = content.Picture("Health", kit.Art.Bar, Spot.At(Alignment.Center, 0, -41, 64, 14), kit.Colours.Ink);
             var room = bar.Node("Room", Spot.Whole.Grown(-2));
             marker.Slider = bar.Progress(room.Picture("Fill", kit.Art.Bar, Spot.Whole, kit.Colours.Base.Top));
             marker.Slider.Value = 1;

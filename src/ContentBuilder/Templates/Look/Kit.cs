@@ -74,7 +74,7 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
         top = picture.Node("Top", Spot.Inside(0, theme.Shapes.ButtonEdge, 0, 0).Grown(-look.Reach));
         var button = look == art.MainButton ? picture.Add<DefaultButton>() : picture.Add<Button>();
         button.Target = picture;
-        button.Hovered.Color = new Color(0.95f, 0.95f, 0.98f);
+        button.Hovered.Color = look == art.MainButton ? new Color(1, 0.94f, 0.94f) : new Color(0.93f, 0.95f, 1);
         (button.Pressed.Sprite, button.Pressed.Shift) = (look.Pressed, new Vector2(0, -theme.Shapes.Pressed));
         button.Disabled.Sprite = look.Disabled;
         return button;
