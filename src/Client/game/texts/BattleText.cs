@@ -27,8 +27,10 @@ public sealed class BattleText : Component
     {
         SceneObject.SetActive(true);
         Tween.KillTarget(Transform);
-        Transform.LocalMoveTo(Axis.Y, _YMoveDelta, _animationTime).With(_YMoveEase);
-        _canvasGroup.FadeTo(0, _animationTime).With(_fadeEase);
+        Transform.LocalMoveTo(Axis.Y, _YMoveDelta, _animationTime).With(_YMoveEase).Unscaled();
+
+        // Or the last points of a level would hang behind its result, and fade in the next one.
+        _canvasGroup.FadeTo(0, _animationTime).With(_fadeEase).Unscaled();
     }
 
     protected override void Awake() => _localScale = _text.Transform.LocalScale;
