@@ -25,10 +25,10 @@ internal static class InterfaceResources
             Add(resources, make(kit), "Interface/");
 
         // These are asked for by their names.
-        Add(resources, FlyingIcons.MakeIcon());
+        Add(resources, FlyingIcons.MakeIcon(kit));
         Add(resources, ExceptionDialog.Make(kit));
         Add(resources, HealthBillboard.Make(kit));
-        Add(resources, Holder(UITemplateHolders._UIModileTemplatesHolder, FlyingIcons.MakeIcon()));
+        Add(resources, Holder(UITemplateHolders._UIModileTemplatesHolder, FlyingIcons.MakeIcon(kit)));
         Add(resources, Holder(TemplateHolders._SystemUITemplatesHolder, SystemCanvas.Make(), DeveloperLabels.MakeFrameCounter(kit)));
 
         resources.AddScene("Awake.scene", BootScene.Make(kit));

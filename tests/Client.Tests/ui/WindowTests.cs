@@ -1,4 +1,3 @@
-using ObrelEngine.Utils;
 using UIModule;
 using Uimodule;
 
@@ -112,19 +111,9 @@ public sealed class WindowTests : IDisposable
 
     private sealed class Window4 : UIWindow<MissingHierarchy>;
 
-    private sealed class Windows : IAssemblyScanner
+    private sealed class Windows : FixedScanner
     {
-        public bool Enabled => true;
-
-        public bool TrySetEditorNextCall(bool enabled) => false;
-
-        public Dictionary<string, Type> GetAllTypesWithAttribute<T>() where T : Attribute => [];
-
-        public Dictionary<string, Type> GetTypesMapByNameSafe<T>() =>
+        public override Dictionary<string, Type> GetTypesMapByNameSafe<T>() =>
             new() { ["1"] = typeof(Window1), ["2"] = typeof(Window2), ["3"] = typeof(Window3), ["4"] = typeof(Window4) };
-
-        public void GetMethodsWithAttribute<T>(ScannerArgs args) where T : Attribute
-        {
-        }
     }
 }

@@ -45,7 +45,7 @@ public sealed class DeployTests : IDisposable
             "LoadLocalPatchTask", "RaiseDeployDeserialized", "BindSettingsAndContentTask", "UpdateOnlineFlags", "ClearDeployTask", "RaiseDeployLoaded",
         ];
         var started = GameRun.Lines().Select(line => Regex.Match(line, @"Load deploy Start Task .*\b(\w+)$").Groups[1].Value);
-        Assert.Equal(steps, started.Where(step => step is not ("" or "WaitFramesTask")));
+        Assert.Equal(steps, started.Where(step => step is not ("" or "WaitFramesTask" or "WaitLoadFramesTask")));
         Assert.Contains("[Info]: Found 100 contents fabrics.", GameRun.Lines());
 
         game.Host.StepUntilPlaying();

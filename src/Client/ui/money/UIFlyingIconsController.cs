@@ -61,6 +61,7 @@ public sealed class UIFlyingIconsController : UIElementController
         flier.icon.Sprite = args.icon;
         ((RectTransform)flier.icon.Transform).SizeDelta = args.sizeDelta;
         flier.Transform.Position = new Vector3(args.startPosition, 0);
+        PlateTween.Of(flier)?.PlayForward(null);
         flier.Transform.MoveTo(new Vector3(args.endPosition, 0), seconds)
             .With(hierarchy_.curve)
             .Unscaled()

@@ -91,7 +91,7 @@ public sealed class PlateTween : TweenPreset
     private void Go(float seconds)
     {
         for (var i = 0; i < ways_.Length; i++)
-            Slide(i, 1 - PlateMotion.Eased(1 - seconds / motion_.plateSeconds));
+            Slide(i, PlateMotion.Eased(seconds / motion_.plateSeconds));
     }
 
     private float Arrived(int plate, float seconds) =>

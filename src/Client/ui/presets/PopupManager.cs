@@ -45,7 +45,7 @@ public sealed class PopupManager : SharedObjectWithDisposeFlagCheck
             Subscribe(() => input.PointerUp += Close, () => input.PointerUp -= Close);
         }
 
-        CloseLast();
+        CloseNow();
         args.instance = EngineObject.Instantiate(Template, args.anchor.OrNone());
         if (args.anchor.Exists())
         {

@@ -12,7 +12,7 @@ internal static class CargoWidget
     {
         var hud = new HudLayout(kit);
         var root = hud.Widget("Cargo", hud.Cargo);
-        var paper = hud.AddSheet(root, turn: 0);
+        var paper = hud.AddSheet(root, turn: 1);
         return root.Add<BuildingProgressBarHierarchy>(widget =>
         {
             widget.ResourceWidgetsContainer = paper.Node("Counters", Spot.Inside(24, 0, 24, 0)).Row(0, Alignment.Left).Transform;

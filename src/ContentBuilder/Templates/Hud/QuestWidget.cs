@@ -8,7 +8,7 @@ internal static class QuestWidget
     {
         var hud = new HudLayout(kit);
         var root = hud.InTaskRow("Task", hud.RowWidth);
-        var paper = hud.AddSheet(root, turn: 1);
+        var paper = hud.AddSheet(root, turn: 2);
         return root.Add<QuestPanelHerarchy>(widget =>
         {
             widget.Sheet = paper.Parent!.Pivoted(0, 0.5f).Rect();

@@ -131,7 +131,7 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
         return sheet;
     }
 
-    /// <param name="turn">How many others come before it.</param>
+    /// <param name="turn">How many others come before it. Whatever takes the place of something else lets that go first.</param>
     public void Move(Component root, Component[] sliding, Component[] growing, int turn = 0) => root.Add<PlateMotion>(motion =>
     {
         (motion.sliding, motion.growing) = (Array.ConvertAll(sliding, Nodes.Rect), Array.ConvertAll(growing, Nodes.Rect));

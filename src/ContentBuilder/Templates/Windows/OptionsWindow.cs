@@ -31,7 +31,7 @@ internal static class OptionsWindow
 
         var line = Spot.Line(112);
         window.privacyPolicyButton = kit.LabeledButton(sheet, "Privacy", kit.Art.WindowButton, line with { Size = line.Size with { X = -2 * kit.Art.WindowButton.Reach } }, kit.Type.Button);
-        kit.Move(root, [sheet], [switches, window.privacyPolicyButton]);
+        kit.Move(root, [sheet], [switches], turn: 1);
         return window;
     }
 

@@ -20,7 +20,7 @@ internal static class ResultWindow
         window.RewardWidget = coin.Add<ResourceWidgetHierarchy>(widget => (widget.Icon, widget.ValueLabel) = (coin, amount));
 
         window.NextButton = kit.LabeledButton(paper, "Next", kit.Art.MainButton, Spot.At(Alignment.LowerRight, 64, 58, 404, 140), kit.Type.Number);
-        kit.Move(root, [sheet], [coin, window.NextButton]);
+        kit.Move(root, [sheet], [window.NextButton], turn: 1);
         return window;
     }
 }

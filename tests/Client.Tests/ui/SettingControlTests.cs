@@ -1,0 +1,93 @@
+using GameSettingsCommon;
+using UIModule;
+
+namespace Quarn.Client.Tests.Interface;
+
+public sealed class SettingControlTests : IDisposable
+{
+    private readonly InterfaceGame game = new(scanner: new Settings());
+
+    private GameSettingsManager Manager => game.Context.GetSharedObject<GameSettingsManager>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TwoControlsOfOneSettingFollowEachOtherUntilTheyEnd()
+    {
+        var title = game.OnCanvas("Title").AddComponent<Label>();
+        var buttons = game.OnCanvas("Buttons").AddComponent<ToggledButtonsGameSettingHierarchy>();
+        (buttons.title, buttons.activeButton, buttons.inactiveButton) = (title, game.AddButton("On"), game.AddButton("Off"));
+        var check = game.OnCanvas("Check").AddComponent<ToggleGameSettingHierarchy>();
+        (check.title, check.toggle) = (title, InterfaceGame.Element("Toggle").AddComponent<Toggle>());
+        using var pair = new ToggledButtonsGameSettingController(buttons, "music", game.Context);
+        var single = new ToggleGameSettingController(check, "music", game.Context);
+        Assert.True(check.toggle.IsOn);
+
+        game.Host.Click("On");
+        Assert.False(Manager.GetValue("music", true) || check.toggle.IsOn);
+        Assert.Null(Scenes.Find("On"));
+        check.toggle.IsOn = true;
+        Assert.Null(Scenes.Find("Off"));
+
+        single.Dispose();
+        game.Host.Click("On");
+        Assert.True(check.toggle.IsOn);
+    }
+
+    [Fact]
+    public void TheLanguageListShowsThePresentOneAndWritesOnlyAChoice()
+    {
+        game.content.Load(new()
+        {
+            ["lang_settings"] =
+            [
+                new() { ["id"] = 1, ["sort"] = 2, ["tech_title"] = "ru", ["tilte"] = "Русский" },
+                new() { ["id"] = 2, ["sort"] = 1, ["tech_title"] = "en", ["tilte"] = "English" },
+            ],
+        });
+        var written = new List<string>();
+        Manager.GetSetting<IGameSetting<string>>("lang")!.ChangedEvent += written.Add;
+        var view = game.OnCanvas("Language").AddComponent<UILanguageSelectionDropdownHierarchy>();
+        view.dropdown = view.SceneObject.AddComponent<Dropdown>();
+
+        using var list = new UILanguageSelectionDropdown(view, game.Context);
+        Assert.Equal(["English", "Русский"], view.dropdown.Options.Select(option => option.Text));
+        Assert.Equal(1, view.dropdown.Value);
+        view.dropdown.Value = 0;
+        Assert.Equal(["en"], written);
+    }
+
+    private abstract class Setting<T>(string id, T first) : IGameSetting<T>
+    {
+        public event Action<T>? ChangedEvent;
+
+        public string Id => id;
+
+        public int Type => 0;
+
+        public GameSettingsEntry? Entry => null;
+
+        public T Value
+        {
+            get;
+            set => ChangedEvent?.Invoke(field = value);
+        } = first;
+
+        public void Init(Context context)
+        {
+        }
+
+        public void Dispose()
+        {
+        }
+    }
+
+    private sealed class Music() : Setting<bool>("music", true);
+
+    private sealed class Language() : Setting<string>("lang", "ru");
+
+    private sealed class Settings : FixedScanner
+    {
+        public override Dictionary<string, Type> GetTypesMapByNameSafe<T>() => new() { ["music"] = typeof(Music), ["lang"] = typeof(Language) };
+    }
+}
