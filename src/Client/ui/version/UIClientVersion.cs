@@ -21,6 +21,7 @@ public sealed class UIClientVersion : ContextInstance
         if (isShown)
         {
             label_.Text = GetInfoString();
+            (label_.Transform as RectTransform).OrNone()?.SetWidth(label_.PreferredWidth);
             if (CompileConstants.CONTENT_IS_RELEASE || CompileConstants.CONTENT_IS_PRE)
                 label_.Color = ColorUtils.HexToColor(releaseContentColor);
         }

@@ -110,6 +110,7 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
             var slot = new Spot(new Vector2((float)i / PlatesInBar, 0), new Vector2((i + 1f) / PlatesInBar, 1), default, new Vector2(-PlateGap, 0));
             row.Picture("Empty", art.EmptyPlate, slot with { AnchorMax = slot.AnchorMax with { Y = 1 - theme.Shapes.PlateTop } });
             plates[i] = row.Picture("Full", look(i), slot).Pivoted(0.5f, 0);
+            plates[i].Transform.LocalScale = new Vector3(1, 0, 1);
         }
 
         return bar.Add<PlateBar>(made => (made.gauge, made.plates, made.stepSeconds, made.plateSeconds) = (gauge, plates, theme.Seconds.Step, theme.Seconds.Plate));

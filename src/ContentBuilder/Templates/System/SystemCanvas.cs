@@ -5,7 +5,7 @@ namespace Quarn.ContentBuilder.Templates;
 
 internal static class SystemCanvas
 {
-    private const int InFrontOfAll = 1000;
+    public const int InFrontOfAll = 1000;
 
     public static Component Make() => Nodes.Canvas(TemplateNames.SystemCanvas, InFrontOfAll).Add<UISystemCanvasHierarchy>();
 }
