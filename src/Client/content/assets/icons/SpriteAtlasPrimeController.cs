@@ -24,6 +24,8 @@ public sealed class SpriteAtlasPrimeController : SharedObjectWithDisposeFlagChec
         if (!atlas.HasAtlas && iconAtlases_.ContainsKey(atlasId))
             return;
         iconAtlases_[atlasId] = atlas;
+        if (atlas.HasAtlas)
+            Log.Info("Sprite atlas {0} is loaded.", atlasId);
         OnAtlasLoaded(atlas);
     }
 
