@@ -74,7 +74,7 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
                 : CompileConstants.MOBILE ? Application.PersistentDataPath
                 : Application.DataPath,
             "cache");
-        Directory.CreateDirectory(CacheFolder);
+        CreateCacheFolder();
         Log.Info("[FilesManager {1}]: cache folder {0}", CacheFolder, context);
         AddDisposable(context.events.Subscribe<VersionLoaded>(Apply));
         Apply();
@@ -87,6 +87,19 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
         {
             holder.forbidUnload = false;
             holder.Dispose();
+        }
+    }
+
+    /// <summary>The package plays without a cache. The player hears of a full disk when a download cannot be kept.</summary>
+    private void CreateCacheFolder()
+    {
+        try
+        {
+            Directory.CreateDirectory(CacheFolder);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("There is no cache folder: {0}", failure.Message);
         }
     }
 

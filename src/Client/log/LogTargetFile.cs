@@ -130,7 +130,14 @@ public sealed partial class LogTargetFile : LogTarget
         lock (locker_)
         {
             isClosed = true;
-            stream_?.Dispose();
+            try
+            {
+                stream_?.Dispose();
+            }
+            catch (IOException)
+            {
+                // Closing writes what is left. That has failed before, and has been reported then.
+            }
         }
     }
 

@@ -29,7 +29,7 @@ public static class Application
 
     public static string PersistentDataPath => Setting.DataFolder;
 
-    /// <summary>Always writable: caches, settings and logs lie here.</summary>
+    /// <summary>Among the player's own files, never in the installation: caches, settings and logs lie here.</summary>
     public static string DataPath { get; private set; } = "";
 
     /// <summary>Content that is only read.</summary>
@@ -62,7 +62,15 @@ public static class Application
     {
         setting = given;
         DataPath = Path.Combine(given.DataFolder, "data");
-        Directory.CreateDirectory(DataPath);
+        try
+        {
+            Directory.CreateDirectory(DataPath);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // A full disk is no reason not to play. Whoever writes there learns of it.
+            EngineConsole.Warn($"Nothing can be kept in {DataPath}: {failure.Message}");
+        }
 
         // Keys and files are built from numbers everywhere: they must not depend on who plays.
         cultureBefore = CultureInfo.CurrentCulture;
