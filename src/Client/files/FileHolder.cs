@@ -44,6 +44,9 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
     /// <summary>How many requests have not been answered yet.</summary>
     internal int Waiting;
 
+    /// <summary>One of the requests that waited for the load wants to use the file, not only to have it cached.</summary>
+    internal bool IsAwaitedForUse;
+
     private LoadFileArgs args_;
 
     public FileHolder(LoadFileArgs args)
@@ -86,7 +89,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
 
     /// <summary>Of the first scene in the bundle, or of the main asset.</summary>
     public string? SceneName =>
-        loadedAssetBundle.Exists() ? Path.GetFileNameWithoutExtension(loadedAssetBundle.ScenePaths[0])
+        loadedAssetBundle.Exists() ? Path.GetFileNameWithoutExtension(loadedAssetBundle.ScenePaths.FirstOrDefault())
         : bundle.Exists() ? bundle.Name
         : null;
 
@@ -194,7 +197,10 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
             case FileType.Texture:
                 // Takes the size of the picture.
                 var texture = new Texture(2, 2) { Name = args_.fileUrl };
-                loadedTexture = texture.LoadImage(bytes) ? texture : null;
+                if (texture.LoadImage(bytes))
+                    loadedTexture = texture;
+                else
+                    EngineObject.DestroyNow(texture);
                 return loadedTexture.Exists();
             case FileType.Audio:
                 audioClip = AudioClip.Decode(bytes, args_.fileUrl);

@@ -125,6 +125,16 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
         .Take(reportedFiles)
         .Select(holder => $"{holder.args.fileUrl}: {holder.GetSize() / 1024f / 1024f:F2}mb")));
 
+    /// <summary>Offers the types of files to the developer menu.</summary>
+    [DebugMethodArguments]
+    public void LoadFileDebugArgs(DebugMethodArguments arguments)
+    {
+        arguments.Skip();
+        var types = arguments.AddArgument(ParameterValueType.Custom, "fileType");
+        foreach (var type in Enum.GetValues<FileType>())
+            types.AddValue(type.ToString(), (int)type);
+    }
+
     protected override void Initialize()
     {
         model_ = GetSharedObject<FilesManagerModel>();
@@ -240,12 +250,14 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
         }
 
         holder.Waiting++;
+        holder.IsAwaitedForUse |= !args.unloadAfterCache;
         holder.Loaded += HandleLoaded;
 
         void HandleLoaded()
         {
             holder.Loaded -= HandleLoaded;
             holder.Waiting--;
+            args.unloadAfterCache &= !holder.IsAwaitedForUse;
             InvokeCallback(holder, args);
         }
     }

@@ -80,6 +80,16 @@ public sealed class SharedFileTests : IDisposable
     }
 
     [Fact]
+    public void ALaterRequestForTheCacheTakesNoFileAwayFromAnEarlierOne()
+    {
+        game.Ship(path, FileGame.Bundle("a.txt", "a"));
+        var holder = game.files.AddLoadTask(Request("used", true))!;
+        game.files.AddLoadTask(Request("cached", true) with { unloadAfterCache = true });
+        Assert.True(game.StepUntil(() => holder.Done));
+        Assert.True(holder.loadedAssetBundle.Exists());
+    }
+
+    [Fact]
     public void WhatAnEndedContextWasLoadingGoesOnlyToThoseWhoAlsoWaitForIt()
     {
         using var server = new LoopbackServer(request => new ServerAnswer(200, request.Path));
