@@ -1,4 +1,5 @@
 /// <summary>The games that are built from this client, with their build symbols. For the build tools; the game does not read it.</summary>
+[EssentialConfig("for codegeneration")]
 public sealed class ProjectsDefineSettings : ProjectConfig
 {
     [Stored]

@@ -1,3 +1,4 @@
+using HttpNetwork;
 using ObrelEngine.Infrastructure;
 
 /// <summary>Sends the log of this run to the game's server, uncut. Its owner updates it until it completes.</summary>
@@ -26,7 +27,7 @@ public sealed class LogReportSendTask : AsynchronousTask
         if (Log.FileTarget is { } file)
             ReporterUtils.AttachLog(form, file.FilePath, file.GetBytes());
         www_ = WebRequest.Post(address, form);
-        www_.Send();
+        WebRequestHttpDownloadTask.SetAndSendWebRequest(www_);
     }
 
     public void Update()

@@ -7,13 +7,16 @@ namespace HttpNetwork;
 /// <summary>Packs texts and logs.</summary>
 public static class GzipStringWriter
 {
-    /// <summary>Head, content and trailer.</summary>
-    private const int smallestFile = 20;
+    /// <summary>Head, an empty block and the trailer. For no bytes the library writes none of these.</summary>
+    private static ReadOnlySpan<byte> SmallestFile => [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 
     public static byte[] Zip(string str) => Zip(Encoding.UTF8.GetBytes(str));
 
     public static byte[] Zip(byte[] bytes)
     {
+        if (bytes.Length == 0)
+            return SmallestFile.ToArray();
+
         using var packed = new MemoryStream();
         using (var zip = new GZipStream(packed, CompressionMode.Compress))
             zip.Write(bytes);
@@ -22,16 +25,12 @@ public static class GzipStringWriter
 
     public static string Unzip(byte[] bytes)
     {
-        // What the library makes of an empty text.
-        if (bytes.Length == 0)
-            return "";
-
         using var unpacked = new MemoryStream();
         using (var zip = new GZipStream(new MemoryStream(bytes), CompressionMode.Decompress))
             zip.CopyTo(unpacked);
 
         // The library reads cut data without complaint. The last four bytes tell the length.
-        if (bytes.Length < smallestFile || BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^sizeof(uint)..)) != (uint)unpacked.Length)
+        if (bytes.Length < SmallestFile.Length || BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^sizeof(uint)..)) != (uint)unpacked.Length)
             throw new InvalidDataException("The packed text is cut.");
         return Encoding.UTF8.GetString(unpacked.GetBuffer(), 0, (int)unpacked.Length);
     }

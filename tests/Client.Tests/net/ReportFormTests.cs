@@ -15,7 +15,7 @@ public sealed class ReportFormTests
         Assert.Equal("", GzipStringWriter.Unzip(GzipStringWriter.Zip("")));
 
         var packed = GzipStringWriter.Zip("a short text, a short text");
-        for (var length = 1; length < packed.Length; length++)
+        for (var length = 0; length < packed.Length; length++)
             Assert.Throws<InvalidDataException>(() => GzipStringWriter.Unzip(packed[..length]));
     }
 

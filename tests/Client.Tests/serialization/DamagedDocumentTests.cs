@@ -89,13 +89,16 @@ public class DamagedDocumentTests
         Assert.Throws<InvalidDataException>(() => Documents.ReadAmf(hidden));
     }
 
-    [Fact]
-    public void ReferencesCannotMultiplyWithoutEnd()
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(5, 8000)]
+    public void ReferencesCannotMultiplyWithoutEnd(int levels, int textSize)
     {
-        // Each list holds the one before ten times.
-        var document = new List<byte> { 0x09, 0x01 | 11 << 1, 0x01, 0x09, 0x01 | 10 << 1, 0x01 };
-        document.AddRange(Enumerable.Repeat<byte>(0x01, 10));
-        for (byte level = 1; level <= 10; level++)
+        // The first list holds a text, and each further one holds the one before ten times.
+        var document = new List<byte> { 0x09, (byte)(0x01 | levels + 1 << 1), 0x01, 0x09, 0x01 | 1 << 1, 0x01 };
+        var text = new Node(new string('x', textSize));
+        document.AddRange(Documents.WriteAmf(text));
+        for (byte level = 1; level <= levels; level++)
         {
             document.AddRange([0x09, 0x01 | 10 << 1, 0x01]);
             for (var index = 0; index < 10; index++)

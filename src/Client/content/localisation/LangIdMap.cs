@@ -1,5 +1,5 @@
 /// <summary>The languages that the game knows.</summary>
-[EssentialConfig("to choose the language")]
+[EssentialConfig("to localisations in game")]
 public sealed class LangIdMap : ProjectConfig
 {
     [Stored]

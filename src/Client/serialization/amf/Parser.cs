@@ -15,6 +15,9 @@ public sealed class Parser : Amf, IParser
     // References can multiply: ten levels of ten make 10^10 values out of a few hundred bytes.
     private const int MaxReferencedValues = 10_000_000;
 
+    // A text is decoded anew each time, so a long one counts as many values.
+    private const int TextBytesPerValue = 16;
+
     private readonly bool useStringKeys;
     private readonly bool useEncoding;
     private readonly ByteWindow window = new();
@@ -196,7 +199,7 @@ public sealed class Parser : Amf, IParser
             return EParseValueResult.Next;
         }
 
-        if (!window.TryRead(header >> 1, out var bytes))
+        if (!TryReadText(header >> 1, out var bytes))
             return EParseValueResult.Error;
 
         var text = Decode(bytes);
@@ -206,6 +209,9 @@ public sealed class Parser : Amf, IParser
         buffer.SetValue(text);
         return EParseValueResult.Next;
     }
+
+    private bool TryReadText(int size, out ReadOnlySpan<byte> bytes) =>
+        window.TryRead(size, out bytes) && (openReferences == 0 || (referencedValues += size / TextBytesPerValue) <= MaxReferencedValues);
 
     private string DecodeRawName(int index) => strings[index] = Decode(ReadRawName(index));
 
@@ -233,7 +239,7 @@ public sealed class Parser : Amf, IParser
             return EParseValueResult.Next;
         }
 
-        if (!window.TryRead(header >> 1, out var bytes))
+        if (!TryReadText(header >> 1, out var bytes))
             return EParseValueResult.Error;
 
         string? text = null;

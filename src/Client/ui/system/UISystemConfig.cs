@@ -1,7 +1,7 @@
 namespace SystemUI;
 
 /// <summary>The templates that are shown before any content is there.</summary>
-[EssentialConfig("to show the loading screen")]
+[EssentialConfig("to load splash screen")]
 public sealed class UISystemConfig : ProjectConfig
 {
     [Stored] public UILoadingScreenHierarchy? LoadingScreen = null;
