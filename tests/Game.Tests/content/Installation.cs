@@ -26,7 +26,12 @@ internal sealed class Installation : IDisposable
     /// <summary>What the server has, by path.</summary>
     public ConcurrentDictionary<string, byte[]> Served { get; } = [];
 
-    public IEnumerable<string> Requests => server?.Requests.Select(request => request.Path.Split('?')[0][1..]) ?? [];
+    /// <summary>Added to the built-in texts of the next start.</summary>
+    public Dictionary<string, string> BuiltInTexts { get; } = [];
+
+    public IEnumerable<ReceivedRequest> Received => server?.Requests ?? [];
+
+    public IEnumerable<string> Requests => Received.Select(request => request.Path.Split('?')[0][1..]);
 
     public string Package => Path.Combine(folder, "package");
 
@@ -62,7 +67,7 @@ internal sealed class Installation : IDisposable
             Seed = 7,
             StreamingAssetsFolder = Package,
             DataFolder = Data,
-            Texts = localPatch is null ? null : new Dictionary<string, string> { ["LocalPatch"] = localPatch },
+            Texts = localPatch is null ? BuiltInTexts : new Dictionary<string, string>(BuiltInTexts) { ["LocalPatch"] = localPatch },
         });
         Reports.Clear();
         Scenes.Loaded += Connect;
@@ -80,6 +85,12 @@ internal sealed class Installation : IDisposable
     {
         Start(localPatch);
         StepUntil(() => IsDeployLoaded);
+    }
+
+    public void Play()
+    {
+        Start();
+        Host.StepUntilPlaying();
     }
 
     public void StepUntil(Func<bool> condition) => Assert.True(Host.StepUntil(condition, LongestWait), string.Join('\n', GameRun.Lines()));
