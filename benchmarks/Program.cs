@@ -20,6 +20,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["game-kills"] = GameKills.Run,
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["level"] = LevelMeasurement.Run,
+    ["log"] = LogMeasurement.Run,
     ["navigation"] = NavigationMeasurement.Run,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
     ["physics"] = PhysicsMeasurement.Run,
@@ -33,6 +34,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["trees"] = TreeMeasurement.Run,
     ["tweens"] = Measurement.Run<TweenBenchmarks>,
     ["types"] = TypeBenchmarks.Run,
+    ["values"] = Measurement.Run<ValueBenchmarks>,
 };
 
 if (args.Length > 0 && topics.TryGetValue(args[0], out var run))
