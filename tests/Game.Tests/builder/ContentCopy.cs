@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Quarn.ContentBuilder;
 using Quarn.ContentBuilder.Checks;
@@ -40,13 +41,22 @@ internal sealed class ContentCopy
         return this;
     }
 
-    /// <summary>Without making anything.</summary>
+    /// <summary>Without making anything, and in the culture that the tool gives itself.</summary>
     public Problem[] Check()
     {
-        var sources = new Sources(Files);
-        foreach (var rule in Catalog.Rules)
-            rule(sources);
-        return [.. sources.Problems.Sorted];
+        var culture = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        try
+        {
+            var sources = new Sources(Files);
+            foreach (var rule in Catalog.Rules)
+                rule(sources);
+            return [.. sources.Problems.Sorted];
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = culture;
+        }
     }
 
     public string LineOf(Problem problem) => this[problem.File].Split('\n').ElementAtOrDefault(problem.Line - 1) ?? "";
