@@ -54,13 +54,17 @@ internal static class ModelSheet
         void PutModels(IEnumerable<string> names)
         {
             foreach (string name in names)
-                Put(Equip(models.Build(name)!, models, sources.Tables), name, models.Find(name)!.Radius);
+            {
+                // What flies or is held reaches below its own origin.
+                var model = models.Find(name)!;
+                Put(Equip(models.Build(name)!, models, sources.Tables), name, model.Radius, height: -Plate.Of(model).Min(plate => plate.Middle.Y));
+            }
         }
 
-        void Put(SceneObject thing, string name, float radius)
+        void Put(SceneObject thing, string name, float radius, float height = 0)
         {
             var place = rows.Next(MathF.Max(radius, NameRadius));
-            thing.Transform.LocalPosition = Level.OnGround(place);
+            thing.Transform.LocalPosition = Level.OnGround(place, height);
             scene.Add(thing);
             scene.Add(AddName(name, place with { Y = place.Y - MathF.Max(radius, NameRadius) - 0.5f }));
         }
