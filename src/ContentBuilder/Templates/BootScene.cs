@@ -21,12 +21,13 @@ internal static class BootScene
     {
         var root = Nodes.Canvas("MainUI", sortingOrder: 0);
         AddStick(root, kit.Art);
-        var texts = BattleTexts.Add(root, kit);
         return root.Add<MainUIHierarchy>(main =>
         {
             main.MainCanvas = root.SceneObject.GetComponent<Canvas>()!;
-            main.BattleTextSpawner = texts;
             main.layers = [.. Enum.GetValues<WidgetLayer>().Select(layer => new WidgetLayerContainer { layer = layer, container = root.Node($"{layer}", Spot.Whole) })];
+
+            // Over the markers, and below the windows that come later.
+            main.BattleTextSpawner = BattleTexts.Add(main.GetParent(WidgetLayer.MiddleWindow), kit);
             main.FlyingIcons = FlyingIcons.AddLayer(main.GetParent(WidgetLayer.TopWidget));
         });
     }
