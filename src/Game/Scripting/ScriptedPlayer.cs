@@ -114,7 +114,8 @@ internal sealed class ScriptedPlayer(InputQueue input)
         if (Scenes.Find(element)?.Transform is not RectTransform node)
             return null;
         Vector2 place = node.PixelRect.Center;
-        return Canvas.ElementAt(place)?.Transform.IsChildOf(node) == true ? place : null;
+        bool isOnScreen = new Rect(0, 0, Screen.Width, Screen.Height).Contains(place);
+        return isOnScreen && Canvas.ElementAt(place)?.Transform.IsChildOf(node) == true ? place : null;
     }
 
     private static IEnumerable<Frame> During(IEnumerable<Frame> frames, Action<bool> press)
