@@ -68,6 +68,9 @@ public static class Input
     /// <summary>False until a mouse has moved: devices with fingers alone have none.</summary>
     internal static bool HasPointer => pointerIsKnown;
 
+    /// <summary>The mouse's button only repeats what a finger does. Whoever follows both must not count it twice.</summary>
+    internal static bool IsPointerAFinger { get; private set; }
+
     internal static void Start(InputQueue source) => queue = source;
 
     /// <summary>
@@ -110,7 +113,10 @@ public static class Input
                 return true;
 
             case InputEventKind.Button:
-                return buttons.TrySet(frame, next.Code, next.On);
+                if (!buttons.TrySet(frame, next.Code, next.On))
+                    return false;
+                IsPointerAFinger = next.IsFinger;
+                return true;
 
             case InputEventKind.Pointer:
                 if (buttons.AnyChangedIn(frame))
@@ -225,6 +231,7 @@ public static class Input
         typed.Clear();
         unknownAxes.Clear();
         pointerIsKnown = false;
+        IsPointerAFinger = false;
         pointerMoved = default;
         wheelTurned = 0;
         PointerPosition = default;

@@ -53,5 +53,8 @@ public sealed class InputQueue
             events.Add(new(InputEventKind.Key, (int)key, down, Place: place));
     }
 
+    /// <summary>The system lets the first finger work the mouse, too, for all who know no fingers.</summary>
+    internal void ButtonForFinger(bool down) => events.Add(new(InputEventKind.Button, On: down, IsFinger: true));
+
     internal void RemoveFirst(int count) => events.RemoveRange(0, count);
 }

@@ -94,7 +94,9 @@ internal sealed unsafe class SdlEvents : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 MovePointer(next.button.x, next.button.y);
-                if (ButtonOf(next.button.button) is { } button)
+                if (next.button.which == SDL_TOUCH_MOUSEID)
+                    queue.ButtonForFinger(next.button.down);
+                else if (ButtonOf(next.button.button) is { } button)
                     queue.Button(button, next.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -120,6 +122,7 @@ internal sealed unsafe class SdlEvents : IDisposable
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when gamepad != null && SDL_GetGamepadID(gamepad) == next.gdevice.which:
                 CloseGamepad();
                 queue.Stick(stick = default);
+                OpenOtherGamepad();
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP
                 when next.gbutton.Button == SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH:
@@ -196,6 +199,13 @@ internal sealed unsafe class SdlEvents : IDisposable
         int width, height;
         Sdl.Check(SDL_GetWindowSizeInPixels(window, &width, &height));
         return new Vector2(width, height);
+    }
+
+    private void OpenOtherGamepad()
+    {
+        using var others = SDL_GetGamepads();
+        if (others is { Count: > 0 })
+            gamepad = SDL_OpenGamepad(others[0]);
     }
 
     private void CloseGamepad()

@@ -22,7 +22,7 @@ internal static class PointerEvents
         {
             TrackedPointer mouse = Track(Mouse);
             for (int button = 0; button < Input.ButtonCount; button++)
-                mouse.Held[button] = Input.ButtonHeld(button);
+                mouse.Held[button] = Input.ButtonHeld(button) && !Input.IsPointerAFinger;
 
             // The system takes the buttons away with the focus; that is no click.
             Update(mouse, Input.PointerPosition, isCanceled: !Application.HasFocus);

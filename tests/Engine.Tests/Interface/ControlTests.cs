@@ -52,6 +52,27 @@ public class ControlTests : CanvasFixture
     }
 
     [Fact]
+    public void ATapThatTheSystemAlsoTellsAsAClickCountsOnce()
+    {
+        Toggle toggle = Element("Toggle", Root, new Rect(300, 300, 300, 150)).SceneObject.AddComponent<Toggle>();
+        Vector2 place = Clicks.Reachable("Toggle");
+        Host.Input.Pointer(place);
+        foreach (TouchPhase phase in new[] { TouchPhase.Began, TouchPhase.Ended })
+        {
+            Host.Input.ButtonForFinger(down: phase == TouchPhase.Began);
+            Host.Input.Touch(0, phase, place);
+        }
+
+        Host.Step();
+        Assert.True(Input.ButtonHeld(0));
+        Host.Step(2);
+        Assert.True(toggle.IsOn);
+
+        Host.Click("Toggle");
+        Assert.False(toggle.IsOn);
+    }
+
+    [Fact]
     public void ASliderFollowsThePointerAndStaysBetweenItsEnds()
     {
         Slider slider = Element("Slider", Root, new Rect(150, 300, 600, 60)).SceneObject.AddComponent<Slider>();
