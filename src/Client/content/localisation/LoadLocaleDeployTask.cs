@@ -8,6 +8,7 @@ namespace ObrelEngine;
 public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 {
     private const string PlainTexts = "lang_texts";
+    private const string Digits = "0123456789+-/:.";
 
     private IDictionary<string, object?>? locales_;
 
@@ -47,8 +48,10 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
     {
         ContentMap.localeMap = tables.AssociativeElements;
         locales_ = ContentMap.Texts(PlainTexts, null);
-        if (locales_ is not null)
-            Localisation.Getter = LocalisationGetter;
+        if (locales_ is null)
+            return;
+        _ = Font.Prepare([Digits, .. locales_.Values.OfType<string>()]);
+        Localisation.Getter = LocalisationGetter;
     }
 
     private bool LocalisationGetter(string key, [NotNullWhen(true)] out string? translation)
