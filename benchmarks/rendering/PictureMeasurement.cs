@@ -6,17 +6,20 @@ namespace Quarn.Benchmarks.Rendering;
 
 /// <summary>
 /// Whole frames of a full level with a HUD over it, as a window shows them. Without a display: SDL_VIDEO_DRIVER=offscreen.
+/// With the argument "smooth", edges are smoothed even where the processor draws.
 /// </summary>
 internal static class PictureMeasurement
 {
-    private const int WarmUpFrames = 200;
+    private const int WarmUpFrames = 300;
     private const int Frames = 1000;
 
     public static int Run(string[] arguments)
     {
         string folder = Directory.CreateTempSubdirectory("quarn-picture-").FullName;
         using var host = new WindowHost(new HostOptions { GameAssemblies = [typeof(PictureMeasurement).Assembly], DataFolder = folder, Width = 720, Height = 1280 });
-        Application.TargetFrameRate = int.MaxValue;
+
+        // A rate that cannot be kept ends the smoothing of edges during the warm-up; without any goal it stays.
+        Application.TargetFrameRate = arguments is ["smooth"] ? 0 : int.MaxValue;
         FullLevel.Scatter(new Stage(new Vector2(20, 24)));
         Stage.AddCamera(new Vector3(0, 0, 1), 55);
         AddHud();

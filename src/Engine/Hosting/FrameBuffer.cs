@@ -10,10 +10,10 @@ namespace Quarn.Engine;
 internal sealed class FrameBuffer(GL gl, int samples) : IDisposable
 {
     private readonly Attachments picture = new(gl, 1);
-    private readonly Attachments? sampled = samples > 1 ? new(gl, samples) : null;
+    private Attachments? sampled = samples > 1 ? new(gl, samples) : null;
 
-    /// <summary>Edges are smoothed, so time is no matter.</summary>
-    public bool IsSmooth => sampled != null;
+    /// <summary>For each pixel; more than one smooths edges.</summary>
+    public int Samples => sampled?.Samples ?? 1;
 
     public int Width { get; private set; }
 
@@ -26,6 +26,13 @@ internal sealed class FrameBuffer(GL gl, int samples) : IDisposable
         (Width, Height) = (width, height);
         picture.Allocate(width, height);
         sampled?.Allocate(width, height);
+    }
+
+    /// <summary>One sample from the next frame on. The last picture stays.</summary>
+    public void StopSmoothing()
+    {
+        sampled?.Dispose();
+        sampled = null;
     }
 
     public void Bind()
@@ -82,6 +89,8 @@ internal sealed class FrameBuffer(GL gl, int samples) : IDisposable
         private readonly uint depthAndStencil = gl.GenRenderbuffer();
 
         public uint Buffer { get; } = gl.GenFramebuffer();
+
+        public int Samples => samples;
 
         public void Allocate(int width, int height)
         {

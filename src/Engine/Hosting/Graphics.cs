@@ -26,11 +26,13 @@ internal static class Graphics
 
     public static int Height => Device.Frame.Height;
 
-    /// <summary>The processor draws: save triangles, samples and passes.</summary>
-    public static bool IsSoftware => Device.IsSoftware;
+    public static int Samples => Device.Frame.Samples;
 
-    /// <summary>Pictures are made with care: everywhere but in a window that the processor draws.</summary>
-    public static bool IsSmooth => Device.Frame.IsSmooth;
+    /// <inheritdoc cref="GraphicsDevice.IsVisible"/>
+    public static bool IsVisible => Device.IsVisible;
+
+    /// <summary>A window that the processor draws: shadows get a smaller map and one sample.</summary>
+    public static bool IsFrugal => Device.IsFrugal;
 
     /// <summary>Another object for each context. What was uploaded in an earlier one is gone and has to be uploaded again.</summary>
     public static object? Context => device;
@@ -43,12 +45,11 @@ internal static class Graphics
 
     internal static void Use(GraphicsDevice? current) => device = current;
 
-    /// <summary>The first step of drawing: the frame gets the screen's size and is bound and cleared.</summary>
+    /// <summary>The first step of drawing: the frame gets the screen's size and is bound. Whoever knows its background clears it.</summary>
     internal static void Begin()
     {
         if (!IsWanted || device == null)
             return;
-        var background = EngineSession.Current?.Options.Background ?? default;
         var gl = device.Gl;
         device.Frame.Resize(Screen.Width, Screen.Height);
         device.Frame.Bind();
@@ -56,9 +57,13 @@ internal static class Graphics
         gl.ColorMask(true, true, true, true);
         gl.DepthMask(true);
         gl.StencilMask(0xff);
-        gl.ClearColor(background.R, background.G, background.B, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         IsDrawing = true;
+    }
+
+    public static void Clear(Color background)
+    {
+        Gl.ClearColor(background.R, background.G, background.B, 1);
+        Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
     }
 
     /// <summary>Ends the picture, if one was begun: now it can be shown and saved.</summary>

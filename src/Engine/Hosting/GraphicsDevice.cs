@@ -8,7 +8,7 @@ namespace Quarn.Engine;
 /// <summary>A window with an OpenGL 3.3 context and the engine's own frame. Belongs to the thread that made it.</summary>
 internal sealed unsafe class GraphicsDevice : IDisposable
 {
-    private const int SamplesWhereCheap = 4;
+    private const int Samples = 4;
 
     private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render", "GDI Generic"];
 
@@ -20,12 +20,16 @@ internal sealed unsafe class GraphicsDevice : IDisposable
 
     private GraphicsDevice(string title, int width, int height, bool visible)
     {
+        IsVisible = visible;
         Sdl.Start(SDL_InitFlags.SDL_INIT_VIDEO);
         try
         {
             Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3));
             Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3));
             Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE));
+
+            // The window only ever gets a copy of the finished frame.
+            Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0));
             var look = visible
                 ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
                 : SDL_WindowFlags.SDL_WINDOW_HIDDEN;
@@ -36,8 +40,8 @@ internal sealed unsafe class GraphicsDevice : IDisposable
             ReportProblems();
 
             string driver = Gl.GetStringS(StringName.Renderer);
-            IsSoftware = SoftwareDrivers.Any(known => driver.Contains(known, StringComparison.OrdinalIgnoreCase));
-            Frame = new FrameBuffer(Gl, visible && IsSoftware ? 1 : SamplesWhereCheap);
+            IsFrugal = visible && SoftwareDrivers.Any(known => driver.Contains(known, StringComparison.OrdinalIgnoreCase));
+            Frame = new FrameBuffer(Gl, Samples);
             Frame.Resize(width, height);
         }
         catch
@@ -52,7 +56,11 @@ internal sealed unsafe class GraphicsDevice : IDisposable
 
     public FrameBuffer Frame { get; } = null!;
 
-    public bool IsSoftware { get; }
+    /// <summary>Somebody watches, so no frame may be late.</summary>
+    public bool IsVisible { get; }
+
+    /// <summary>The processor draws while somebody watches.</summary>
+    public bool IsFrugal { get; }
 
     public SDL_Window* Window => window;
 

@@ -16,6 +16,7 @@ public sealed unsafe class WindowHost : IDisposable
     private const int WindowFrame = 40;
 
     private readonly WindowClock clock = new();
+    private readonly SlowFrames slowFrames = new();
     private readonly EngineSession session;
     private readonly GraphicsDevice? graphics;
     private readonly SdlEvents? events;
@@ -71,6 +72,7 @@ public sealed unsafe class WindowHost : IDisposable
 
             graphics.Present();
             afterEachFrame?.Invoke();
+            KeepPace(graphics, start);
             WaitForNextFrame(start);
             if (frames != null)
                 left--;
@@ -88,6 +90,16 @@ public sealed unsafe class WindowHost : IDisposable
         events?.Dispose();
         session.Dispose();
         graphics?.Dispose();
+    }
+
+    // Smooth edges double what a processor needs for a picture. It keeps them only as long as it keeps the frame rate.
+    private void KeepPace(GraphicsDevice device, long start)
+    {
+        if (device is not { IsFrugal: true, Frame.Samples: > 1 }
+            || !slowFrames.ArePersistent(Stopwatch.GetElapsedTime(start).TotalSeconds, Application.TargetFrameRate))
+            return;
+        device.Frame.StopSmoothing();
+        EngineConsole.Write("Frames are too slow: edges are no longer smoothed.");
     }
 
     private static void QuitInstead(PosixSignalContext signal)

@@ -6,9 +6,9 @@ namespace Quarn.Engine;
 internal static class BuiltInShaders
 {
     public const string FallbackName = "Unlit/Texture";
+    public const string Quads = "quads";
 
     private const string Surface = "surface";
-    private const string Quads = "quads";
 
     private static readonly ShaderProperty Color = new(Material.ColorProperty, ShaderPropertyKind.Color, Vector4.One);
     private static readonly ShaderProperty Texture = new(Material.TextureProperty, ShaderPropertyKind.Texture, default);

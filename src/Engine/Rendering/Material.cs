@@ -10,9 +10,6 @@ public sealed class Material : EngineObject
     internal const string ColorProperty = "_Color";
     internal const string TextureProperty = "_MainTex";
 
-    private static Material? forImages;
-    private static Material? forText;
-
     private readonly Dictionary<string, Vector4> values = [];
     private readonly Dictionary<string, TextureSlot> textures = [];
     private Shader shader;
@@ -63,12 +60,6 @@ public sealed class Material : EngineObject
     public Texture? MainTexture { get => GetTexture(TextureProperty); set => SetTexture(TextureProperty, value); }
 
     public Color Color { get => GetColor(ColorProperty); set => SetColor(ColorProperty, value); }
-
-    /// <summary>What pictures are drawn with that have no material of their own. Everybody shares it, so nobody changes it.</summary>
-    internal static Material ForImages => forImages ??= new Material(BuiltInShaders.Interface);
-
-    /// <summary>The same for text.</summary>
-    internal static Material ForText => forText ??= new Material(BuiltInShaders.Text);
 
     internal IReadOnlyDictionary<string, Vector4> Values => values;
 
@@ -132,9 +123,6 @@ public sealed class Material : EngineObject
     internal override EngineObject CopyAsset() => new Material(this);
 
     internal TextureSlot Slot(string property) => textures.GetValueOrDefault(property, TextureSlot.Empty);
-
-    [ResetsStatics]
-    private static void ResetStatics() => (forImages, forText) = (null, null);
 
     private void SetSlot(string property, TextureSlot slot)
     {

@@ -62,7 +62,7 @@ public sealed class SpriteRenderer : Renderer
     {
         if (color.A <= 0 || !target.IsInView(Bounds))
             return;
-        var material = SharedMaterials is [{ } own, ..] && own.Exists() ? own : Material.ForImages;
+        var material = SharedMaterials is [{ } own, ..] && own.Exists() ? own : QuadMaterials.Image;
         if (!isBuilt || usedMaterial != material)
         {
             quads.Clear();

@@ -1,6 +1,4 @@
 using System.Globalization;
-using SDL;
-using SkiaSharp;
 
 namespace Quarn.Engine.Tests.Hosting;
 
@@ -57,37 +55,4 @@ public sealed class HostTests
     [InlineData("", SystemLanguage.Unknown)]
     public void LanguagesAreFoundByCulture(string culture, SystemLanguage language) =>
         Assert.Equal(language, SystemLanguages.Of(CultureInfo.GetCultureInfo(culture)));
-
-    [Fact]
-    public void AWindowRunsTheSameGameAndEndsWithItsExitCode()
-    {
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        string folder = Directory.CreateTempSubdirectory("quarn-").FullName;
-        try
-        {
-            using var host = new WindowHost(new HostOptions
-            {
-                GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0),
-            });
-            FrameLoop.Add(FrameStage.Update, static () =>
-            {
-                Assert.InRange(Time.UnscaledDeltaTime, 0.0001f, 0.1f);
-                if (Time.FrameCount == 3)
-                    Application.Quit(7);
-            });
-            Assert.Equal(7, host.Run(1000));
-            Assert.Equal(3, Time.FrameCount);
-
-            string picture = Path.Combine(folder, "last.png");
-            host.SaveScreenshot(picture);
-            using var pixels = SKBitmap.Decode(picture);
-            Assert.Equal((90, 160, SKColors.Red), (pixels.Width, pixels.Height, pixels.GetPixel(40, 80)));
-            Assert.DoesNotContain(EngineConsole.RecentLines(), line => line.Kind is LogKind.Error or LogKind.Exception);
-        }
-        finally
-        {
-            SDL3.SDL_ResetHint(SDL3.SDL_HINT_VIDEO_DRIVER);
-            Directory.Delete(folder, recursive: true);
-        }
-    }
 }

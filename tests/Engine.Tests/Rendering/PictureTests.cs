@@ -91,12 +91,33 @@ public class PictureTests
         var particles = new SceneObject("Effect").AddComponent<ParticleSystem>();
         particles.SceneObject.AddComponent<ParticleRenderer>();
         (particles.Loops, particles.Rate) = (true, 30);
+        var canvas = SceneObject.Create<RectTransform>("Canvas").AddComponent<Canvas>();
+        SceneObject.Create<RectTransform>("Panel", canvas.Transform).AddComponent<Image>();
+        SceneObject.Create<RectTransform>("Text", canvas.Transform).AddComponent<Label>().Text = "at <b>rest</b>";
         for (int i = 0; i < 100; i++)
             host.Host.Step();
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 50; i++)
             host.Host.Step();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void WhatIsNoLongerShownLeavesTheDriver()
+    {
+        using var host = new DrawnHost();
+        host.Host.Step();
+        int before = GraphicsCopy.LiveCount;
+        var shown = DrawnHost.AddSquare("Unlit/Texture", Color.White, default);
+        shown.Material.MainTexture = new Texture(4, 4);
+        host.Host.Step();
+        int programs = 1;
+        Assert.Equal(before + programs + 2, GraphicsCopy.LiveCount);
+
+        EngineObject.Destroy(shown.Mesh);
+        EngineObject.Destroy(shown.Material.MainTexture);
+        host.Host.Step();
+        Assert.Equal(before + programs, GraphicsCopy.LiveCount);
     }
 
     private static void AddLight()

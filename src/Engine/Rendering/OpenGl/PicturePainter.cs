@@ -12,6 +12,7 @@ internal sealed class PicturePainter : IDisposable
     private readonly ShaderPrograms programs = new();
     private readonly QuadPainter quads;
     private readonly WorldPainter world;
+    private readonly ShaderRehearsal? rehearsal;
     private readonly List<Camera> cameras = [];
     private readonly List<QuadList> canvases = [];
 
@@ -19,6 +20,7 @@ internal sealed class PicturePainter : IDisposable
     {
         quads = new QuadPainter(programs);
         world = new WorldPainter(programs, quads);
+        rehearsal = Graphics.IsVisible ? new ShaderRehearsal(world) : null;
     }
 
     /// <summary>The step of the Draw stage.</summary>
@@ -34,6 +36,7 @@ internal sealed class PicturePainter : IDisposable
 
     public void Dispose()
     {
+        rehearsal?.Dispose();
         world.Dispose();
         quads.Dispose();
         programs.Dispose();
@@ -48,10 +51,13 @@ internal sealed class PicturePainter : IDisposable
 
     private void Paint()
     {
+        rehearsal?.Step();
         cameras.Clear();
         foreach (var camera in ComponentList<Camera>.Running)
             cameras.Add(camera);
         cameras.StableSort(CameraOrder);
+        if (cameras.Count == 0)
+            Graphics.Clear(EngineSession.Current?.Options.Background ?? default);
         for (int i = 0; i < cameras.Count; i++)
             world.Paint(cameras[i], isFirst: i == 0);
 

@@ -34,7 +34,7 @@ internal sealed unsafe class ShadowMap : GraphicsCopy
     }
 
     /// <summary>In texels.</summary>
-    public int Side { get; } = Graphics.IsSmooth ? 2048 : 1024;
+    public int Side { get; } = Graphics.IsFrugal ? 1024 : 2048;
 
     /// <summary>Drawing goes into the map, which is empty again.</summary>
     public void Begin()

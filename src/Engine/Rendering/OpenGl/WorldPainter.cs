@@ -28,17 +28,14 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
             light ??= shining;
         CollectOpenings();
         list.Fill(camera.View, new Vector2(Graphics.Width, Graphics.Height), camera.CullingMask, light, shadowMap.Side);
-        instances.Fill(list.Instances);
-
-        gl.Enable(EnableCap.DepthTest);
-        gl.DepthFunc(DepthFunction.Lequal);
-        gl.DepthMask(true);
-        gl.FrontFace(FrontFaceDirection.CW);
-        gl.Disable(EnableCap.Blend);
+        Begin(gl, list.Instances);
         if (list.Shadows is { } box)
             PaintShadows(gl, box);
         Graphics.BindFrame();
-        Clear(gl, camera.Background, isFirst);
+        if (isFirst)
+            Graphics.Clear(camera.Background);
+        else
+            gl.Clear(ClearBufferMask.DepthBufferBit);
         if (camera.CullingMask == 0)
             return;
 
@@ -49,6 +46,46 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         PaintBlended(gl);
     }
 
+    /// <summary>Draws a thing without extent in each way in which a camera may draw such things; see <see cref="ShaderRehearsal"/>.</summary>
+    public void Rehearse(in GroupKey key)
+    {
+        var gl = Graphics.Gl;
+        var pass = key.Look!.Shader.Pass;
+        Begin(gl, [default]);
+        shadowMap.BindTexture();
+        if (pass == DrawPass.Sky)
+            PaintSky(gl, key.Look);
+        if (pass is DrawPass.Solid or DrawPass.Floor)
+            PaintGroup(gl, key, 0, 1);
+        if (pass is not (DrawPass.Solid or DrawPass.Blended))
+            return;
+        BeginBlending(gl);
+        PaintBlendedGroup(gl, key, 0, 1);
+        gl.DepthMask(true);
+    }
+
+    public void RehearseShadow(Mesh mesh)
+    {
+        var gl = Graphics.Gl;
+        Begin(gl, [default]);
+        BeginShadows(gl, Matrix4x4.Identity);
+        MeshBuffers.Of(mesh).Draw(instances, 0, 1);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+        Graphics.BindFrame();
+    }
+
+    public void RehearseQuads(Material material, Texture texture)
+    {
+        var gl = Graphics.Gl;
+        var nothing = new QuadList();
+        nothing.Add(1, texture, material).Clear();
+        quads.Add(nothing);
+        Begin(gl, []);
+        BeginBlending(gl);
+        FlushQuads(gl);
+        gl.DepthMask(true);
+    }
+
     public void Dispose()
     {
         instances.Dispose();
@@ -56,17 +93,27 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         skyTriangle.Buffers?.Dispose();
     }
 
-    private static void Clear(GL gl, Color background, bool isFirst)
-    {
-        gl.ClearColor(background.R, background.G, background.B, 1);
-        gl.Clear(isFirst ? ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit : ClearBufferMask.DepthBufferBit);
-    }
-
     private static Mesh MakeSkyTriangle()
     {
         var mesh = new Mesh();
         mesh.Set([new Vector3(-1, -1, 0), new Vector3(-1, 3, 0), new Vector3(3, -1, 0)], [0, 1, 2]);
         return mesh;
+    }
+
+    private static void BeginBlending(GL gl)
+    {
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+    }
+
+    private void Begin(GL gl, ReadOnlySpan<Instance> drawn)
+    {
+        instances.Fill(drawn);
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.DepthMask(true);
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.Disable(EnableCap.Blend);
     }
 
     private void CollectOpenings()
@@ -90,7 +137,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         openingsWereTooMany = false;
     }
 
-    private void PaintShadows(GL gl, in ShadowBox box)
+    private void BeginShadows(GL gl, in Matrix4x4 toClip)
     {
         shadowMap.Begin();
         gl.Enable(EnableCap.PolygonOffsetFill);
@@ -98,7 +145,12 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         gl.Enable(EnableCap.CullFace);
         var program = programs.Get("surface", ShaderFeatures.Depth);
         program.Use();
-        program.Set("toClip", box.ToClip);
+        program.Set("toClip", toClip);
+    }
+
+    private void PaintShadows(GL gl, in ShadowBox box)
+    {
+        BeginShadows(gl, box.ToClip);
         foreach (var group in list.Casters)
         {
             gl.CullFace(group.Key.IsMirrored ? TriangleFace.Front : TriangleFace.Back);
@@ -117,7 +169,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         if (look.Texture.Texture.Exists())
             features |= ShaderFeatures.Textured;
         if (key.IsShadowed)
-            features |= ShaderFeatures.Shadowed | (light!.ShadowSoftness > 0 ? ShaderFeatures.Soft : Graphics.IsSmooth ? ShaderFeatures.Smooth : 0);
+            features |= ShaderFeatures.Shadowed | (light is { ShadowSoftness: > 0 } ? ShaderFeatures.Soft : Graphics.IsFrugal ? 0 : ShaderFeatures.Smooth);
         var program = programs.Get(look.Shader.Source, features);
         program.Use();
         if (program.ViewNumber != viewNumber)
@@ -169,8 +221,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
 
     private void PaintBlended(GL gl)
     {
-        gl.Enable(EnableCap.Blend);
-        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        BeginBlending(gl);
         foreach (ref readonly var item in list.Blended)
         {
             if (item.Quads is { } drawn)
@@ -180,24 +231,29 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
             }
 
             FlushQuads(gl);
-            bool isSolidThing = item.Key.Look!.Shader.Pass != DrawPass.Blended;
-            gl.DepthMask(isSolidThing);
-            if (isSolidThing)
-            {
-                // Depth first, then colour: otherwise one sees the insides of a thing made of plates.
-                gl.ColorMask(false, false, false, false);
-                gl.Enable(EnableCap.PolygonOffsetFill);
-                gl.PolygonOffset(0, 2);
-                PaintGroup(gl, item.Key, item.First, item.Count);
-                gl.Disable(EnableCap.PolygonOffsetFill);
-                gl.ColorMask(true, true, true, true);
-            }
-
-            PaintGroup(gl, item.Key, item.First, item.Count);
+            PaintBlendedGroup(gl, item.Key, item.First, item.Count);
         }
 
         FlushQuads(gl);
         gl.DepthMask(true);
+    }
+
+    private void PaintBlendedGroup(GL gl, in GroupKey key, int first, int count)
+    {
+        bool isSolidThing = key.Look!.Shader.Pass != DrawPass.Blended;
+        gl.DepthMask(isSolidThing);
+        if (isSolidThing)
+        {
+            // Depth first, then colour: otherwise one sees the insides of a thing made of plates.
+            gl.ColorMask(false, false, false, false);
+            gl.Enable(EnableCap.PolygonOffsetFill);
+            gl.PolygonOffset(0, 2);
+            PaintGroup(gl, key, first, count);
+            gl.Disable(EnableCap.PolygonOffsetFill);
+            gl.ColorMask(true, true, true, true);
+        }
+
+        PaintGroup(gl, key, first, count);
     }
 
     private void FlushQuads(GL gl)

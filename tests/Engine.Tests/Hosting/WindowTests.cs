@@ -1,0 +1,84 @@
+using System.Numerics;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Quarn.Engine.Tests.Hosting;
+
+/// <summary>A window that needs no display.</summary>
+public sealed class WindowTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("quarn-").FullName;
+    private readonly WindowHost host;
+
+    public WindowTests()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
+        host = new WindowHost(new HostOptions { GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0) });
+    }
+
+    public void Dispose()
+    {
+        var faults = EngineConsole.RecentLines().Where(line => line.Kind is LogKind.Error or LogKind.Exception).ToArray();
+        host.Dispose();
+        SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        SDL_ResetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS);
+        Directory.Delete(folder, recursive: true);
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void AWindowRunsTheSameGameAndEndsWithItsExitCode()
+    {
+        // More frames than it takes to rehearse all shaders, which must leave no trace in any of them.
+        const int frames = 20;
+        string picture = Path.Combine(folder, "last.png");
+        int exitCode = host.Run(1000, () =>
+        {
+            Assert.InRange(Time.UnscaledDeltaTime, 0.0001f, 0.1f);
+            host.SaveScreenshot(picture);
+            using var pixels = SKBitmap.Decode(picture);
+            Assert.Equal((90, 160), (pixels.Width, pixels.Height));
+            Assert.Equal([SKColors.Red], pixels.Pixels.Distinct());
+            if (Time.FrameCount == frames)
+                Application.Quit(7);
+        });
+        Assert.Equal((7, frames), (exitCode, Time.FrameCount));
+    }
+
+    [Fact]
+    public unsafe void TheFirstGamepadSteersAndTheNextOneWhenItIsPulled()
+    {
+        SDL_Joystick* first = PlugGamepad();
+        SDL_Joystick* second = PlugGamepad();
+        Action[] deeds =
+        [
+            () =>
+            {
+                SDL_SetJoystickVirtualAxis(first, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, -short.MaxValue);
+                SDL_SetJoystickVirtualAxis(second, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 1000);
+            },
+            () => SDL_DetachVirtualJoystick(SDL_GetJoystickID(first)),
+            () => SDL_SetJoystickVirtualAxis(second, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MaxValue),
+        ];
+        var seen = new List<Vector2>();
+        host.Run(deeds.Length + 1, () =>
+        {
+            seen.Add(Input.Stick);
+            deeds.ElementAtOrDefault(seen.Count - 1)?.Invoke();
+        });
+        Assert.Equal([default, Vector2.UnitY, default, -Vector2.UnitY], seen);
+    }
+
+    private static unsafe SDL_Joystick* PlugGamepad()
+    {
+        var gamepad = new SDL_VirtualJoystickDesc
+        {
+            version = (uint)sizeof(SDL_VirtualJoystickDesc),
+            type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT,
+        };
+        return Sdl.Check(SDL_OpenJoystick(SDL_AttachVirtualJoystick(&gamepad)));
+    }
+}
