@@ -25,6 +25,7 @@ internal static class PitParts
         rim.bands = AddBands(level, scaled);
         rim.ring = AddView(level, "Rim", pit, "rim", () => PitShapes.Disc(Palette.Rim)).Transform;
         rim.warning = AddWarning(level, pit).Transform;
+        rim.lips = [AddLip(level, rim.ring, Palette.Rim), AddLip(level, rim.warning, Palette.Enemy.Edge)];
         rim.counter = AddPlates(level, pit);
         rim.plates = Array.ConvertAll(rim.counter.plates, plate => plate.Transform);
         rim.progress = SceneObject.Create<RectTransform>("Progress", pit.Transform).AddComponent<Image>();
@@ -67,6 +68,14 @@ internal static class PitParts
         var view = level.AddFlat(name, parent.Transform, new Vector3(0, height, 0), level.Bundle.Get(mesh, make));
         view.ReceivesShadows = false;
         return view;
+    }
+
+    private static Transform AddLip(Level level, Transform disc, Color32 color)
+    {
+        var mesh = level.Bundle.Get($"{disc.Name.ToLowerInvariant()} lip", () => PitShapes.Lip(color, disc.LocalPosition.Y));
+        var lip = Level.Add("Lip", disc, default, mesh, level.Bundle.Glow);
+        lip.CastsShadows = false;
+        return lip.Transform;
     }
 
     private static SceneObject AddWarning(Level level, SceneObject pit)

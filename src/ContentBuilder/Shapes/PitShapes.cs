@@ -12,6 +12,8 @@ internal static class PitShapes
     public const float PlateDistance = 1.3f;
 
     private const int Corners = 64;
+    private const float LipInside = 0.985f;
+    private const float LipOutside = 1.045f;
     private const float PlateWidth = 0.11f;
     private const float PlateAngle = 29;
 
@@ -44,6 +46,15 @@ internal static class PitShapes
 
     /// <summary>Lies on the ground; the opening cuts a ring out of it.</summary>
     public static Mesh Disc(Color32 color) => new PlateMesh().AddFace(Circle(1), 0, color, Vector3.UnitY).ToMesh("Rim");
+
+    /// <summary>
+    /// The inner edge of a rim, and its thickness down to the ground. An opening is cut pixel by pixel, so its own edge is ragged,
+    /// and the ground would show between rim and bands.
+    /// </summary>
+    public static Mesh Lip(Color32 color, float thickness) => new PlateMesh()
+        .AddRing(Circle(LipInside), Circle(LipOutside), 0, color)
+        .AddWall(Circle(LipInside), -thickness, 0, color, isInside: true)
+        .ToMesh("Lip");
 
     /// <summary>Twelve teeth that point inwards from radius 1.</summary>
     public static Mesh Teeth()

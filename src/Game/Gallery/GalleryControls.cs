@@ -80,7 +80,7 @@ public sealed class GalleryControls : GalleryScene
             RectTransform node = InterfacePage.Picture($"Switch {i}", area, art.SwitchOff, new((i - 1) * 150, 150), size: new(130, 70));
             Toggle toggle = node.SceneObject.AddComponent<Toggle>();
             toggle.Mark = InterfacePage.Picture("On", node, art.SwitchOn, default, size: new(130, 70)).SceneObject.GetComponent<Image>();
-            toggle.IsOn = i != 1;
+            toggle.IsOn = i == 0;
             string name = node.Name;
             toggle.Changed += isOn => Tell($"{name} {(isOn ? "on" : "off")}");
             if (i == 2)

@@ -25,7 +25,7 @@ public sealed class GalleryLabels : GalleryScene
     protected override void Build()
     {
         var stage = new Stage(new Vector2(16, 20));
-        camera = Stage.AddCamera(new Vector3(0, 0, 1), 34);
+        camera = Stage.AddCamera(new Vector3(0, 0, 1), 40);
         page = new InterfacePage("Canvas");
         art = page.Art;
 
@@ -111,7 +111,7 @@ public sealed class GalleryLabels : GalleryScene
         number.Color = Palette.Rim;
         Outline outline = number.SceneObject.AddComponent<Outline>();
         (outline.Color, outline.Width) = (Palette.Ink, 0.12f);
-        number.Transform.Position = walker.Body.Position + new Vector3(0, 2.2f, 0);
+        number.Transform.Position = walker.Body.Position + new Vector3(0, 4.4f, 0);
         FaceCamera(number.SceneObject);
         number.SceneObject.GetComponent<Renderer>()!.SortingOrder = 10 + hits;
         numbers.Add((number, 0));

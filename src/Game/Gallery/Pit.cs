@@ -6,6 +6,7 @@ namespace Quarn.Game.Gallery;
 internal sealed class Pit
 {
     private const int Corners = 64;
+    private const float RimHeight = 0.02f;
 
     private readonly Transform node;
 
@@ -17,6 +18,7 @@ internal sealed class Pit
         foreach (var band in PitShapes.Bands())
             stage.AddSelfLit(band, position).Transform.SetParent(node, keepWorld: true);
         stage.AddSelfLit(MakeRim(7), position).Transform.SetParent(node, keepWorld: true);
+        stage.AddSelfLit(PitShapes.Lip(Palette.Rim, RimHeight), position + new Vector3(0, RimHeight, 0)).Transform.SetParent(node, keepWorld: true);
     }
 
     public Vector3 Position { get => node.Position; set => node.Position = value; }
@@ -26,12 +28,11 @@ internal sealed class Pit
     /// <summary>The rim and, around it, ten plates that tell the way to the next size.</summary>
     private static Mesh MakeRim(int fullPlates)
     {
-        const float height = 0.02f;
-        var plates = new PlateMesh().AddRing(Circle(0.99f), Circle(1.13f), height, Palette.Rim);
+        var plates = new PlateMesh().AddRing(Circle(0.99f), Circle(1.13f), RimHeight, Palette.Rim);
         for (int i = 0; i < PitShapes.PlateCount; i++)
         {
             float from = 90 - i * 36 - 3.5f;
-            plates.AddArc(1.23f, 1.34f, from - 29, from, height, i < fullPlates ? Palette.FullPlate : Palette.GroundEdge);
+            plates.AddArc(1.23f, 1.34f, from - 29, from, RimHeight, i < fullPlates ? Palette.FullPlate : Palette.GroundEdge);
         }
 
         return plates.ToMesh("Rim");

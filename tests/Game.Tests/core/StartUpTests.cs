@@ -9,8 +9,8 @@ public sealed class StartUpTests
     public void TheGameStartsRestartsAndEndsWithoutALeftover()
     {
         var fields = new StaticFields(typeof(Component).Assembly, typeof(Context).Assembly);
-        Play();
-        Play();
+        for (int game = 0; game < 3; game++)
+            Play();
         fields.AssertUnchanged();
     }
 

@@ -18,6 +18,9 @@ public sealed class PitRim : Component
     [Stored] internal Transform ring = null!;
     [Stored] internal Transform warning = null!;
 
+    /// <summary>The inner edges of these two, each below its disc. They are as large as the opening.</summary>
+    [Stored] internal Transform[] lips = [];
+
     /// <summary>They look ahead, away from the pit.</summary>
     [Stored] internal Transform[] plates = [];
 
@@ -59,6 +62,8 @@ public sealed class PitRim : Component
         float width = ringWidth * root * (1 + spring);
         ring.LocalScale = new Vector3(radius + width, 1, radius + width);
         warning.LocalScale = new Vector3(radius + 2 * width, 1, radius + 2 * width);
+        foreach (var lip in lips)
+            lip.LocalScale = new Vector3(radius, 1, radius) / lip.Parent!.LocalScale;
 
         float distance = radius + plateGap * root * (1 + spring);
         foreach (var plate in plates)
