@@ -118,6 +118,26 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsDestroyedLeavesNothingInTheSimulation()
+    {
+        var world = Engine.Physics.World.Simulation;
+        var volume = new SceneObject("volume").AddComponent<SphereCollider>(sphere => (sphere.IsTrigger, sphere.Radius) = (true, 5));
+        host.Step();
+        var before = (world.RigidBodies.Count, world.DynamicTree.Proxies.Count);
+        var floor = new PitFloor(8);
+        var box = Pieces.AddBox(new Vector3(2, 0.5f, 0), 1);
+        floor.Move((0, 0, 1));
+        host.Step(10);
+        Assert.NotEmpty(volume.Inside);
+
+        EngineObject.Destroy(box.SceneObject);
+        EngineObject.Destroy(floor.Collider.SceneObject);
+        host.Step(2);
+        Assert.Empty(volume.Inside);
+        Assert.Equal(before, (world.RigidBodies.Count, world.DynamicTree.Proxies.Count));
+    }
+
+    [Fact]
     public void AFallingBodyIsNoticedByThePlateBelow()
     {
         var plate = new SceneObject("plate").AddComponent<BoxCollider>();

@@ -120,6 +120,9 @@ public sealed class BuildTests : IDisposable
     [InlineData("resources/ServerConfig.asset|\"Prod\"|\"prod\"", "has no entry \"Prod\"")]
     [InlineData("resources/ServerConfig.asset|\"Configs\"|\"Config\"", "content/resources/ServerConfig.asset(1): error")]
     [InlineData("behaviours/melee.json|FindTargetTask|FindTask", "content/behaviours/melee.json(6): error")]
+    [InlineData("behaviours/melee.json|\"variables\": {|\"variables\": { \"spare\": 1,", "no field uses the variable \"spare\"")]
+    [InlineData("levels/first_ring.json|[[0, 15]]|[[0, 19]]", "There is no way from enemy point 0 to \"Base\"")]
+    [InlineData("quarn_enemy_spawner_settings 1 spawn_radius=2.5", "spawn_radius is 2.5, so enemies may appear where they cannot walk")]
     [InlineData("texts.csv|,Дальше|,Дальше и дальше к следующему уровню", "warning: Quarn_NextButton: ru")]
     [InlineData("texts.csv|Глотайте их!|Глотайте их! Глотайте их всех и каждого и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь", "warning: tutorial_third_step: ru")]
     public void WhatTheGameCannotReadOrShowIsFound(string change, string message) =>
