@@ -157,7 +157,7 @@ public static class Log
         catch (Exception failure)
         {
             // It would fail with every line. Whether it has released this one is unknown, so the record is given up.
-            targets_ = targets_?.Where(other => other != target).ToArray();
+            targets_ = targets_?.Except([target]).ToArray();
             EngineConsole.Exception(failure);
             EngineConsole.Error($"{target.GetType().Name} has failed and gets no more lines.");
         }

@@ -39,6 +39,19 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void ALineIntoMemoryAllocatesNothing()
+    {
+        Log.InitTargets(LogTargetType.WriteOnFocusFile);
+
+        // The sink's memory doubles when it is full; these lines leave room for the next.
+        for (var i = 0; i < 14; i++)
+            Log.Info("{0} and {1}", "one", "another");
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Log.Info("{0} and {1}", "one", "another");
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void LinesFromManyThreadsStayWhole()
     {
         const int threads = 4;
