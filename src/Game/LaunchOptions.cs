@@ -10,6 +10,7 @@ internal sealed record LaunchOptions
 
           --frames N          quits after N frames
           --screenshot FILE   saves the last frame as PNG
+          --sound FILE        saves all that was heard as WAV
           --fail-on-errors    repeats all errors at the end, and exits with code 1 if there were any
           --headless          no window; steps of 1/60 s, as fast as they go
           --data FOLDER       saves and settings go there, not to the user's folder
@@ -28,6 +29,8 @@ internal sealed record LaunchOptions
     public int? Frames { get; private init; }
 
     public string? Screenshot { get; private init; }
+
+    public string? Sound { get; private init; }
 
     public bool FailsOnErrors { get; private init; }
 
@@ -71,6 +74,9 @@ internal sealed record LaunchOptions
                     break;
                 case "--screenshot":
                     options = options with { Screenshot = value };
+                    break;
+                case "--sound":
+                    options = options with { Sound = value };
                     break;
                 case "--data":
                     options = options with { DataFolder = value };

@@ -22,7 +22,7 @@ if (launch.Gallery != null)
     return errors.Repeat(Console.Error) ? failed : 0;
 }
 #endif
-var options = Describe(launch.Scene, launch.Size.Width, launch.Size.Height, launch.Screenshot != null || launch.Input != null);
+var options = Describe(launch.Scene, launch.Size.Width, launch.Size.Height, launch.Screenshot != null || launch.Input != null) with { SoundFile = launch.Sound };
 
 int exitCode = launch.IsHeadless ? RunHeadless() : RunInWindow();
 if (launch.Screenshot != null && IsOneColour(launch.Screenshot))

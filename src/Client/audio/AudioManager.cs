@@ -1,11 +1,103 @@
+using ObrelEngine.Infrastructure;
+
 namespace AudioModule;
 
-[Placeholder("audio")]
-public sealed class AudioManager : SharedObjectWithDisposeFlagCheck
+/// <summary>Plays sounds by their group, and is the way to the music. Short sounds share one source.</summary>
+public sealed class AudioManager : SharedObject
 {
-    public void PlaySound(SoundArgs args) => Log.Info("There is no sound {0}", args.id);
+    private readonly Dictionary<int, SoundGroupController> sounds_ = [];
+    private readonly Dictionary<int, AudioSource> tempSources_ = [];
+    private MusicController musicController_ = null!;
+    private AudioSource soundSource_ = null!;
 
-    public void StopAmbient()
+    /// <summary>Of the shared source; temporary ones know neither volume nor mute.</summary>
+    public float SoundVolume { get => soundSource_.Volume; set => soundSource_.Volume = value; }
+
+    public bool SoundMute { get => soundSource_.Mute; set => soundSource_.Mute = value; }
+
+    public float MusicVolume { get => musicController_.MusicSource.Volume; set => musicController_.MusicSource.Volume = value; }
+
+    public bool MusicMute { get => musicController_.MusicSource.Mute; set => musicController_.MusicSource.Mute = value; }
+
+    public float AmbientVolume { get => musicController_.AmbientSource.Volume; set => musicController_.AmbientSource.Volume = value; }
+
+    public bool AmbientMute { get => musicController_.AmbientSource.Mute; set => musicController_.AmbientSource.Mute = value; }
+
+    public void Load(ForkHelper fork)
     {
+        foreach (var group in context.content!.GetMap<SoundGroupsEntry>().Values)
+        {
+            var controller = new SoundGroupController(group, context);
+            if (controller.Load(fork))
+                sounds_[group.Id] = controller;
+        }
+
+        musicController_.Load(fork);
+    }
+
+    /// <summary>Answers the source, also when the group has played nothing on it. None for a group without sounds.</summary>
+    public AudioSource? PlaySound(SoundArgs args)
+    {
+        if (FindGroup(args.id) is not { } group)
+            return null;
+        var source = args.createSource ? CreateTempSource(args) : soundSource_;
+        group.Play(source, args);
+        return source;
+    }
+
+    /// <summary>Where the group has no source of its own, this stops the shared one, with everything on it.</summary>
+    public void StopSound(SoundArgs args)
+    {
+        if (FindGroup(args.id) is not { } group)
+            return;
+        if (!tempSources_.Remove(args.id, out var source))
+        {
+            // The request may still be marked from its time with a source of its own, but the shared one has to stay.
+            group.Stop(soundSource_, new SoundArgs(args.id) { transitionDuration = args.transitionDuration });
+        }
+        else if (source.Exists())
+        {
+            group.Stop(source, args);
+        }
+    }
+
+    public void PlayMusic(SoundArgs args, float transitionDuration) => musicController_.PlayMusic(args, force: false, transitionDuration);
+
+    public void StopMusic(float duration) => musicController_.StopMusic(duration);
+
+    public void PlayAmbient(SoundArgs args) => musicController_.PlayAmbient(args);
+
+    public void StopAmbient() => musicController_.StopAmbient();
+
+    internal static void ReportMissing(int id) => Log.Info("There is no sound {0}", id);
+
+    protected override void OnInit()
+    {
+        soundSource_ = MusicController.CreateSource("SoundController");
+        musicController_ = context.shared.Add<MusicController>();
+    }
+
+    protected override void OnDispose() => soundSource_.DestroyObject();
+
+    private SoundGroupController? FindGroup(int id)
+    {
+        if (!sounds_.TryGetValue(id, out var group))
+            ReportMissing(id);
+        return group;
+    }
+
+    /// <summary>It ends with the active scene at the latest.</summary>
+    private AudioSource CreateTempSource(SoundArgs args)
+    {
+        if (tempSources_.TryGetValue(args.id, out var earlier) && earlier.Exists())
+        {
+            earlier.Stop();
+            earlier.DestroyObject();
+        }
+
+        var source = new SceneObject("SoundControllerForLoop").AddComponent<AudioSource>();
+        source.PlaysOnAwake = true;
+        args.destroyOnComplete = true;
+        return tempSources_[args.id] = source;
     }
 }

@@ -2,8 +2,13 @@ using ObrelEngine.Infrastructure;
 
 namespace AudioModule;
 
-[Placeholder("sounds")]
+/// <summary>Ends when all sounds and all music are there, or have failed.</summary>
 public sealed class SoundsLoadTask : AsynchronousTask
 {
-    public override void Start() => context.events.SubscribeNextCall<EngineUpdateEvent>(Complete);
+    public override void Start()
+    {
+        var fork = new ForkHelper(context);
+        context.GetSharedObject<AudioManager>().Load(fork);
+        fork.Finalize(Complete);
+    }
 }

@@ -29,6 +29,8 @@ internal static class AssetLoaders
         Add(TemplateExtension, new TemplateLoader());
         Add(FontLoader.Extension, new FontLoader());
         Add(".png", new TextureLoader());
+        foreach (string sound in (string[])[WavFile.Extension, ".ogg", ".mp3"])
+            Add(sound, new AudioClip.Loader());
         Add(MeshFile.Extension, new MeshFile.Loader());
         Add(NavMeshFile.Extension, new NavMeshFile.Loader());
         Add(TreeAsset.Extension, new TreeAsset.Loader());

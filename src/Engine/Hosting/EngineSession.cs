@@ -32,6 +32,7 @@ internal sealed class EngineSession : IDisposable
             TypeRegistry.Start(options.GameAssemblies);
             Resources.Start(options.ContentFolder, options.Texts);
             Scenes.Start();
+            AudioOutput.Start(options.SoundFile);
             Subsystems.Start();
         }
         catch
@@ -65,6 +66,7 @@ internal sealed class EngineSession : IDisposable
         hasEnded = true;
         Application.Quit();
         Callbacks.Quit();
+        AudioOutput.Close();
         SceneQueue.Clear();
         bool isSaved = FinishSaving();
         Scenes.DestroyAll(withKept: true);

@@ -35,4 +35,7 @@ public sealed record HostOptions
 
     /// <summary>Whether a headless host also makes a picture.</summary>
     public bool Draw { get; init; }
+
+    /// <summary>The host writes into it what is heard, as WAV. It is complete when the game has ended.</summary>
+    public string? SoundFile { get; init; }
 }

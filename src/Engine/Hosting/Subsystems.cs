@@ -7,6 +7,7 @@ internal static class Subsystems
     {
         FrameLoop.Add(FrameStage.Input, Input.Update);
         FrameLoop.Add(FrameStage.Input, GuiPass.FollowPointer);
+        FrameLoop.Add(FrameStage.Input, AudioOutput.FollowWindow);
         FrameLoop.Add(FrameStage.Clock, static () => Preferences.SaveWhenRested(Time.UnscaledDeltaTime));
         FrameLoop.Add(FrameStage.Delivery, Background.Deliver);
         FrameLoop.Add(FrameStage.Delivery, SceneQueue.Run);
@@ -28,5 +29,6 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.Draw, PicturePainter.PaintFrame);
         FrameLoop.Add(FrameStage.Gui, GuiPass.Run);
         FrameLoop.Add(FrameStage.Destruction, Destruction.Run);
+        FrameLoop.Add(FrameStage.Destruction, AudioOutput.EndFrame);
     }
 }

@@ -41,6 +41,7 @@ public sealed unsafe class WindowHost : IDisposable
             int width, height;
             Sdl.Check(SDL_GetWindowSizeInPixels(graphics.Window, &width, &height));
             Screen.Resize(width, height);
+            AudioOutput.OpenDevice();
 
             // A system that shuts down asks politely: the game still saves.
             signals = Array.ConvertAll([PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, QuitInstead));

@@ -65,6 +65,12 @@ public static class Input
         return 0;
     }
 
+    /// <summary>Shakes the first gamepad, with a strength from 0 to 1. False without one that can.</summary>
+    public static bool Rumble(float strength, float seconds) => Motors?.Invoke(strength, seconds) ?? false;
+
+    /// <summary>Set by whoever holds the gamepad.</summary>
+    internal static Func<float, float, bool>? Motors { get; set; }
+
     /// <summary>False until a mouse has moved: devices with fingers alone have none.</summary>
     internal static bool HasPointer => pointerIsKnown;
 
@@ -222,6 +228,7 @@ public static class Input
     private static void ResetStatics()
     {
         queue = null;
+        Motors = null;
         frame = 1;
         keys.Clear();
         places.Clear();

@@ -17,6 +17,7 @@ internal sealed unsafe class SdlEvents : IDisposable
     // A finger's number is its place here: SDL's own ids only grow.
     private readonly List<SDL_FingerID?> fingers = [];
     private SDL_Gamepad* gamepad;
+    private (bool Locked, bool Visible) cursor = (false, true);
     private Vector2 stick;
     private Vector2 pointer = new(float.NaN);
 
@@ -29,6 +30,7 @@ internal sealed unsafe class SdlEvents : IDisposable
             // Those that are plugged in already are reported like new ones.
             Sdl.Start(SDL_InitFlags.SDL_INIT_GAMEPAD);
             hearsGamepads = true;
+            Input.Motors = Rumble;
         }
         catch (SdlException failure)
         {
@@ -40,6 +42,7 @@ internal sealed unsafe class SdlEvents : IDisposable
     public void Read(int waitMilliseconds = 0)
     {
         FollowTextFields();
+        FollowCursor();
         SDL_Event next;
         if (waitMilliseconds > 0 && SDL_WaitEventTimeout(&next, waitMilliseconds))
             Take(next);
@@ -131,6 +134,10 @@ internal sealed unsafe class SdlEvents : IDisposable
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when gamepad != null && SDL_GetGamepadID(gamepad) == next.gaxis.which:
                 TakeAxis((SDL_GamepadAxis)next.gaxis.axis, next.gaxis.value / FullStick);
                 break;
+
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                AudioOutput.NoteRemoved((uint)next.adevice.which);
+                break;
         }
     }
 
@@ -140,6 +147,23 @@ internal sealed unsafe class SdlEvents : IDisposable
         if (Gui.WantsKeyboard == SDL_TextInputActive(window))
             return;
         Sdl.Check(Gui.WantsKeyboard ? SDL_StartTextInput(window) : SDL_StopTextInput(window));
+    }
+
+    private void FollowCursor()
+    {
+        if (cursor == (Cursor.Locked, Cursor.Visible))
+            return;
+        cursor = (Cursor.Locked, Cursor.Visible);
+        if (!SDL_SetWindowRelativeMouseMode(window, cursor.Locked) || !(cursor.Visible ? SDL_ShowCursor() : SDL_HideCursor()))
+            EngineConsole.Warn($"The cursor stays as it is: {SDL_GetError()}");
+    }
+
+    private bool Rumble(float strength, float seconds)
+    {
+        ushort speed = (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);
+
+        // For SDL, no time at all means for ever.
+        return gamepad != null && SDL_RumbleGamepad(gamepad, speed, speed, (uint)Math.Max(seconds * 1000, 1));
     }
 
     private static int? ButtonOf(int button) => button switch

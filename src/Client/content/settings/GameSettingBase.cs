@@ -37,7 +37,8 @@ public abstract class GameSettingBase<T> : IGameSetting<T>
             value_ = value;
             Apply(value);
             ChangedEvent.SafeInvoke(value);
-            LocalData.SetValue(LocalDataKey, value);
+            Store(value);
+            OnChanged(value);
         }
     }
 
@@ -53,8 +54,19 @@ public abstract class GameSettingBase<T> : IGameSetting<T>
 
         OnInit();
         value_ = LocalData.GetValueSafe(LocalDataKey, DefaultValue);
-        Apply(value_);
+        Restore(value_);
     }
+
+    /// <summary>For a change that went past this option, made by another one that drives the same service.</summary>
+    public void AnnounceIfChanged()
+    {
+        var known = value_;
+        if (!EqualityComparer<T>.Default.Equals(Value, known))
+            ChangedEvent.SafeInvoke(value_);
+    }
+
+    /// <summary>For the next start; nothing changes now.</summary>
+    public void Store(T value) => LocalData.SetValue(LocalDataKey, value);
 
     public virtual void Dispose()
     {
@@ -68,4 +80,12 @@ public abstract class GameSettingBase<T> : IGameSetting<T>
     protected abstract T GetValue();
 
     protected abstract void Apply(T value);
+
+    /// <summary>What the start does with the stored value.</summary>
+    protected virtual void Restore(T stored) => Apply(stored);
+
+    /// <summary>A new value has been applied, announced and stored.</summary>
+    protected virtual void OnChanged(T value)
+    {
+    }
 }

@@ -44,6 +44,8 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
         saveSystemController_.OnDataLoaded += HandleDataLoaded;
         _ = saveSystemController_.Load();
         ConditionsModuleController.Execute(context);
+        context.shared.Add<UISoundsBridge>();
+        context.shared.Add<LevelMusic>();
     }
 
     private void HandleDataLoaded()

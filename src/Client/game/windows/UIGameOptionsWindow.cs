@@ -14,6 +14,7 @@ namespace QuarnGameUI;
 public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarchy>
 {
     private GamePause pause_ = null!;
+    private IGameSetting<bool>? vibrationSetting_;
 
     protected override WidgetLayer Layer => WidgetLayer.BottomWidget;
 
@@ -34,9 +35,14 @@ public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarch
         SetVersion();
         hierarchy_.privacyPolicyButton.SetActive(!string.IsNullOrEmpty(PrivacyPolicyUrl));
         hierarchy_.restorePurchasesButton.OrNone()?.SetActive(CompileConstants.IOS);
+        vibrationSetting_?.ChangedEvent += VibrationChangedHandler;
     }
 
-    protected override void OnHidden() => pause_.Resume(this);
+    protected override void OnHidden()
+    {
+        pause_.Resume(this);
+        vibrationSetting_?.ChangedEvent -= VibrationChangedHandler;
+    }
 
     private static void PrivacyPolicyButtonHandler()
     {
@@ -44,26 +50,25 @@ public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarch
             Application.OpenUrl(address);
     }
 
-    [Placeholder("sound switches")]
     private void ConnectSwitches()
     {
-        var isAnyShown = Connect(hierarchy_.vibrationToggle, "vibration");
-        isAnyShown |= Connect(hierarchy_.soundToggle, "sound_music");
-        isAnyShown |= Connect(hierarchy_.musicToggle, "music_toggle");
-        isAnyShown |= Connect(hierarchy_.soundOnlyToggle, "sound_toggle");
-        hierarchy_.toggles.OrNone()?.SetActive(isAnyShown);
+        Connect(hierarchy_.vibrationToggle, VibrationGameSettings.Vibration);
+        Connect(hierarchy_.soundToggle, AudioGameSettings.SoundMusic);
+        Connect(hierarchy_.musicToggle, AudioGameSettings.MusicToggle);
+        Connect(hierarchy_.soundOnlyToggle, AudioGameSettings.SoundToggle);
+        vibrationSetting_ = context.GetSharedObject<GameSettingsManager>().GetSetting<IGameSetting<bool>>(VibrationGameSettings.Vibration);
     }
 
-    /// <summary>Hides a switch whose setting this build lacks.</summary>
-    private bool Connect(ToggledButtonsGameSettingHierarchy? toggle, string settingId)
+    private void Connect(ToggledButtonsGameSettingHierarchy? toggle, string settingId)
     {
-        if (!toggle.Exists())
-            return false;
-        var exists = context.GetSharedObject<GameSettingsManager>().GetSetting<IGameSetting<bool>>(settingId) is not null;
-        toggle.SetActive(exists);
-        if (exists)
+        if (toggle.Exists())
             AddDisposable(new ToggledButtonsGameSettingController(toggle, settingId, context));
-        return exists;
+    }
+
+    private void VibrationChangedHandler(bool state)
+    {
+        if (state)
+            context.GetSharedObject<IHapticController>().Vibrate(PresetType.Soft1, 0);
     }
 
     private void SetLocalization()

@@ -24,7 +24,6 @@ internal static class OptionsWindow
         window.closeButton = close.Add<CloseButtonHierarchy>(buttons => buttons.mainButton = close);
 
         var switches = sheet.Node("Switches", Spot.Line(198)).Row(16, Alignment.Center);
-        window.toggles = switches.SceneObject;
         window.soundToggle = AddSwitch(kit, switches, "AllSound", kit.Art.Sound);
         window.musicToggle = AddSwitch(kit, switches, "Music", kit.Art.Music);
         window.soundOnlyToggle = AddSwitch(kit, switches, "Effects", kit.Art.Effects);

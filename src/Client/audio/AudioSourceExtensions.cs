@@ -1,0 +1,25 @@
+namespace AudioModule;
+
+internal static class AudioSourceExtensions
+{
+    /// <summary>Stops the source, at once or behind a fade, and leaves it ready to be heard again. Answers the fade.</summary>
+    public static Tween? FadeOut(this AudioSource source, float seconds)
+    {
+        if (seconds > 0)
+            return source.FadeTo(0, seconds).With(Ease.Linear).Unscaled().OnComplete(Stop);
+        Stop();
+        return null;
+
+        void Stop()
+        {
+            source.Stop();
+            source.Fade = 1;
+        }
+    }
+
+    public static void DestroyObject(this AudioSource? source)
+    {
+        if (source.Exists())
+            EngineObject.Destroy(source.SceneObject);
+    }
+}

@@ -1,4 +1,0 @@
-public interface IHapticController : IContextInstance;
-
-[Placeholder("vibration")]
-public sealed class HapticController : ContextInstance, IHapticController;

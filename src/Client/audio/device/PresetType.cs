@@ -1,0 +1,26 @@
+/// <summary>The patterns of a vibration.</summary>
+public enum PresetType
+{
+    None = -1,
+    Selection,
+    Success,
+    Warning,
+    Failure,
+    LightImpact,
+    MediumImpact,
+    HeavyImpact,
+    RigidImpact,
+    SoftImpact,
+    Soft1,
+    Soft2,
+    Soft3,
+    Soft4,
+    Soft5,
+    Soft6,
+    Soft7,
+    Soft8,
+    Soft9,
+    Soft10,
+    Soft11,
+    Soft12,
+}

@@ -1,0 +1,67 @@
+namespace Quarn.Engine;
+
+/// <summary>Where all sound ends up. While no device asks for it, each frame mixes its own time, so that sounds still end when they should.</summary>
+public static class AudioOutput
+{
+    public const int MostVoices = Mixer.MostVoices;
+
+    private const int BlockFrames = 4096;
+
+    private static readonly float[] block = new float[BlockFrames * Mixer.Channels];
+    private static Mixer? mixer;
+    private static AudioDevice? device;
+    private static double framesOwed;
+
+    /// <summary>The greatest sample of the last few milliseconds, from 0 to 1.</summary>
+    public static float Level => mixer?.Peak ?? 0;
+
+    public static int VoicesInUse => mixer?.VoicesInUse ?? 0;
+
+    /// <param name="soundFile">Gets all that is heard.</param>
+    internal static void Start(string? soundFile) => mixer = new Mixer { Recording = soundFile == null ? null : SoundRecording.TryBegin(soundFile) };
+
+    internal static void OpenDevice() => device = AudioDevice.TryOpen(mixer!);
+
+    internal static void NoteRemoved(uint deviceId) => device?.NoteRemoved(deviceId);
+
+    internal static bool TryPlay(Voice voice)
+    {
+        if (mixer == null || !mixer.TryAdd(voice))
+            return false;
+        if (device != null)
+            voice.Prepare();
+        return true;
+    }
+
+    internal static void FollowWindow() => device?.IsPaused = Application.IsMinimised;
+
+    internal static void EndFrame()
+    {
+        if (mixer == null)
+            return;
+        if (device?.IsAsking(Time.UnscaledDeltaTime) != true)
+            MixUnheard(mixer, Time.UnscaledDeltaTime);
+        mixer.Recording?.Flush();
+        mixer.RemoveEnded();
+    }
+
+    /// <summary>Comes before the host destroys its objects: the device's thread must be gone by then.</summary>
+    [ResetsStatics]
+    internal static void Close()
+    {
+        device?.Dispose();
+        mixer?.Recording?.Dispose();
+        (mixer, device, framesOwed) = (null, null, 0);
+    }
+
+    private static void MixUnheard(Mixer mixer, double seconds)
+    {
+        for (framesOwed += seconds * Mixer.Rate; framesOwed >= 0.5;)
+        {
+            int frames = (int)Math.Min(framesOwed + 0.5, BlockFrames);
+            mixer.Mix(block.AsSpan(0, frames * Mixer.Channels), mayDecode: true);
+            mixer.Recording?.Flush();
+            framesOwed -= frames;
+        }
+    }
+}
