@@ -21,6 +21,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["interface"] = Measurement.Run<InterfaceBenchmarks>,
     ["level"] = LevelMeasurement.Run,
     ["log"] = LogMeasurement.Run,
+    ["mixer"] = MixerMeasurement.Run,
     ["navigation"] = NavigationMeasurement.Run,
     ["objects"] = Measurement.Run<ObjectBenchmarks>,
     ["physics"] = PhysicsMeasurement.Run,

@@ -9,6 +9,7 @@ using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Packages;
 using Quarn.ContentBuilder.Pipeline;
 using Quarn.ContentBuilder.ReadBack;
+using Quarn.ContentBuilder.Sounds;
 using Quarn.ContentBuilder.Templates;
 using Quarn.ContentBuilder.Texts;
 
@@ -31,6 +32,7 @@ internal static class Catalog
         new("mob_behavior", "behaviours/{0}.json", TreeBundles.Make),
         new("sprite_atlases", "icons", IconBundles.MakeAtlas) { Inspect = BundleRules.CheckAtlas, IsDated = true, NeedsEngine = false },
         new("sprites", "icons/single/{0}.svg", IconBundles.MakeSingle) { Inspect = BundleRules.CheckIcon, NeedsEngine = false },
+        new(SoundBundles.Table, "sounds/{0}.json", SoundBundles.Make) { Inspect = BundleRules.CheckSound, NeedsEngine = false },
     ];
 
     /// <summary>What is built into the game. Later entries may refer to what earlier ones have added.</summary>

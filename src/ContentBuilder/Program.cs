@@ -9,7 +9,7 @@ const string usage = """
       build              checks, then writes what has changed
       check [--strict]   checks only; strict also fails on advice
       show <file>        prints a table or language file as JSON
-      sheet <file.png>   one picture of all models, icons and levels
+      sheet <file.png>   one picture of all models, icons, levels and sounds
       look <folder>      each level through the game's camera, upright and wide
     """;
 

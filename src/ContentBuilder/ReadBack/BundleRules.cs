@@ -34,6 +34,8 @@ internal static class BundleRules
 
     public static void CheckIcon(Inspection inspection) => inspection.Need(inspection.Bundle.LoadAll<Sprite>().Count == 1, "It needs exactly one sprite.");
 
+    public static void CheckSound(Inspection inspection) => inspection.Need(inspection.Bundle.LoadAll<AudioClip>().Count == 1, "It needs exactly one sound.");
+
     public static void ItemCanBeSwallowed(SceneObject item, Inspection inspection)
     {
         if (item.GetComponent<ResourceItem>() == null || item.GetComponent<MeshRenderer>() == null || item.GetComponent<RigidBody>() == null

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quarn.ContentBuilder.Sheet;
 
-/// <summary>One picture of all that has a shape: models beside the pit, icons, shapes of the interface, levels from above.</summary>
+/// <summary>One picture of all that has a shape: models beside the pit, icons, shapes of the interface, levels from above, sounds.</summary>
 internal static class Sheet
 {
     private const int Width = 1800;
@@ -21,13 +21,16 @@ internal static class Sheet
         var levels = LevelView.LevelsOf(package);
         int levelWidth = levels.Length == 0 ? 0 : Width / levels.Length;
         int levelsTop = ModelsHeight + 2 * (IconStep + Margin) + Margin;
-        using var sheet = new SKBitmap(Width, levelsTop + levelWidth * 5 / 4);
+        int soundsTop = levelsTop + levelWidth * 5 / 4;
+        var sounds = new SoundSheet(sources);
+        using var sheet = new SKBitmap(Width, soundsTop + sounds.Height);
         using (var canvas = new SKCanvas(sheet))
         {
             canvas.Clear(new SKColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B));
             Place(canvas, 0, 0, file => SceneView.Save(models, ModelSheet.Name, Width, ModelsHeight, file));
             DrawIcons(canvas, sources, ["icons", "icons/single"], ModelsHeight + Margin);
             DrawIcons(canvas, sources, ["interface"], ModelsHeight + 2 * Margin + IconStep);
+            sounds.Draw(canvas, soundsTop, Width);
             for (int i = 0; i < levels.Length; i++)
             {
                 var level = levels[i];

@@ -77,16 +77,14 @@ public sealed class GalleryControls : GalleryScene
     {
         for (int i = 0; i < 3; i++)
         {
-            RectTransform node = InterfacePage.Picture($"Switch {i}", area, art.SwitchOff, new((i - 1) * 150, 150), size: new(130, 70));
-            Toggle toggle = node.SceneObject.AddComponent<Toggle>();
-            toggle.Mark = InterfacePage.Picture("On", node, art.SwitchOn, default, size: new(130, 70)).SceneObject.GetComponent<Image>();
+            Toggle toggle = page.Switch($"Switch {i}", area, new((i - 1) * 150, 150));
             toggle.IsOn = i == 0;
-            string name = node.Name;
+            string name = toggle.Name;
             toggle.Changed += isOn => Tell($"{name} {(isOn ? "on" : "off")}");
             if (i == 2)
             {
                 toggle.Interactable = false;
-                node.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.4f;
+                toggle.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.4f;
             }
         }
 
@@ -94,20 +92,8 @@ public sealed class GalleryControls : GalleryScene
         page.Text("off", area, new(0, 88), 32, InterfaceArt.DeepViolet);
         page.Text("disabled", area, new(150, 88), 32, InterfaceArt.DeepViolet);
 
-        RectTransform line = InterfacePage.Picture("Slider", area, art.Card, new(0, 0), ImageKind.Sliced, new(380, 44));
-        Slider slider = line.SceneObject.AddComponent<Slider>();
-        RectTransform way = InterfacePage.Area("Way", line);
-        (way.AnchorMin, way.AnchorMax, way.SizeDelta) = (Vector2.Zero, Vector2.One, new(-16, -16));
-        slider.Fill = InterfacePage.Picture("Fill", way, art.Bar, default, ImageKind.Sliced, new(1, 1));
-        (slider.Fill.AnchorMin, slider.Fill.AnchorMax, slider.Fill.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
-        slider.Fill.SceneObject.GetComponent<Image>()!.Color = InterfaceArt.Blue;
-        slider.Handle = InterfacePage.Picture("Handle", way, art.Knob, default, size: new(78, 84));
-
-        InterfacePage.Picture("Empty plates", area, art.EmptyPlates, new(0, -105));
-        RectTransform bar = InterfacePage.Area("Progress", area, new(0, -105), new(400, 44));
-        Slider progress = bar.SceneObject.AddComponent<Slider>();
-        progress.Interactable = false;
-        progress.Fill = InterfacePage.Picture("Plates", bar, art.Plates, default, ImageKind.Filled);
+        Slider slider = page.Slider("Slider", area, default, width: 380);
+        Slider progress = page.Progress("Progress", area, new(0, -105));
         Label percent = page.Text("", area, new(0, -165), 38, Palette.Ink, isHeavy: true);
         slider.Changed += value =>
         {

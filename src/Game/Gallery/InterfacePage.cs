@@ -99,6 +99,38 @@ internal sealed class InterfacePage
         return button;
     }
 
+    public Toggle Switch(string name, Transform parent, Vector2 position)
+    {
+        RectTransform node = Picture(name, parent, Art.SwitchOff, position, size: new(130, 70));
+        Toggle toggle = node.SceneObject.AddComponent<Toggle>();
+        toggle.Mark = Picture("On", node, Art.SwitchOn, default, size: new(130, 70)).SceneObject.GetComponent<Image>();
+        return toggle;
+    }
+
+    public Slider Slider(string name, Transform parent, Vector2 position, float width)
+    {
+        RectTransform line = Picture(name, parent, Art.Card, position, ImageKind.Sliced, new(width, 44));
+        Slider slider = line.SceneObject.AddComponent<Slider>();
+        RectTransform way = Area("Way", line);
+        (way.AnchorMin, way.AnchorMax, way.SizeDelta) = (Vector2.Zero, Vector2.One, new(-16, -16));
+        slider.Fill = Picture("Fill", way, Art.Bar, default, ImageKind.Sliced, new(1, 1));
+        (slider.Fill.AnchorMin, slider.Fill.AnchorMax, slider.Fill.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        slider.Fill.SceneObject.GetComponent<Image>()!.Color = InterfaceArt.Blue;
+        slider.Handle = Picture("Handle", way, Art.Knob, default, size: new(78, 84));
+        return slider;
+    }
+
+    /// <summary>A row of plates that only shows a value.</summary>
+    public Slider Progress(string name, Transform parent, Vector2 position)
+    {
+        Picture("Empty plates", parent, Art.EmptyPlates, position);
+        RectTransform bar = Area(name, parent, position, new(400, 44));
+        Slider progress = bar.SceneObject.AddComponent<Slider>();
+        progress.Interactable = false;
+        progress.Fill = Picture("Plates", bar, Art.Plates, default, ImageKind.Filled);
+        return progress;
+    }
+
     private void Place(int index)
     {
         int columns = isWide == true ? 3 : 2;

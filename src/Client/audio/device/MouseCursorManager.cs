@@ -1,3 +1,5 @@
+using ObrelEngine.Infrastructure;
+
 namespace MyPlayerInput;
 
 /// <summary>Shows and frees the cursor for as long as there is any reason to.</summary>

@@ -20,9 +20,6 @@ public sealed class UIGameOptionsWindowHierarchy : UIBaseHierarchy
     [Stored] public ToggledButtonsGameSettingHierarchy? soundToggle = null;
     [Stored] public ToggledButtonsGameSettingHierarchy? musicToggle = null;
     [Stored] public ToggledButtonsGameSettingHierarchy? soundOnlyToggle = null;
-
-    /// <summary>The row of all switches, which goes when none is left.</summary>
-    [Stored] public SceneObject? toggles = null;
 }
 
 public sealed class WinDefeatWindowHierarchy : UIBaseHierarchy

@@ -34,6 +34,7 @@ internal static class FixedRowRules
         ("bonus_element_type", "tech_title", ["money", "bonus", "no_ads"]),
         ("condition_types", "key_id", [.. RewardRules.MeasuredConditions, .. RewardRules.UnmeasuredConditions]),
         ("game_settings", "tech_title", ["lang", "music_toggle", "music_volume", "sound_music", "sound_toggle", "sound_volume", "vibration"]),
+        ("music", "tech_title", ["calm", "storm"]),
         ("ui_element", "tech_title",
         [
             "coins_widget", "resources_progress_bar", "defence_state_ui", "defence_stage_time_left_panel", "message_panel", "player_base_health_bar",
