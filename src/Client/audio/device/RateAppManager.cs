@@ -1,5 +1,8 @@
+using ObrelEngine.Utils;
+
 namespace RateApp;
 
+[CachedType(CachedTypeMode.Normal)]
 public interface IRateAppPlatform
 {
     void RequestReview(Context context);

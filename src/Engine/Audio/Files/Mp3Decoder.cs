@@ -4,8 +4,10 @@ namespace Quarn.Engine;
 
 internal sealed class Mp3Decoder(byte[] file) : ISoundDecoder
 {
+    private const int TagHeaderBytes = 10;
+
     // Holds nothing but memory, so nobody has to dispose it.
-    private readonly MpegFile reader = new(new MemoryStream(file, writable: false));
+    private readonly MpegFile reader = new(WithoutTag(file));
 
     public int Rate => reader.SampleRate;
 
@@ -15,4 +17,13 @@ internal sealed class Mp3Decoder(byte[] file) : ISoundDecoder
     public long Frames => reader.Length / sizeof(float) / Channels;
 
     public int Read(float[] samples, int count) => reader.ReadSamples(samples, 0, count);
+
+    /// <summary>The library takes as much memory as a tag claims to be long, up to 256 MB.</summary>
+    private static MemoryStream WithoutTag(byte[] file)
+    {
+        int start = file is [(byte)'I', (byte)'D', (byte)'3', _, _, _, var a, var b, var c, var d, ..] ? TagHeaderBytes + (a << 21 | b << 14 | c << 7 | d) : 0;
+        return start < file.Length
+            ? new MemoryStream(file, start, file.Length - start, writable: false)
+            : throw new InvalidDataException("Its tag is longer than the file.");
+    }
 }

@@ -1,0 +1,138 @@
+using AudioModule;
+using GameSettingsCommon;
+using ObrelEngine;
+using Quarn.Game.Tests.Content;
+using QuarnGameBase;
+
+namespace Quarn.Game.Tests.Audio;
+
+public sealed class GameSoundTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("quarn-sound-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void TheMusicFollowsTheLevelAlsoWhenItEndsDuringAFade()
+    {
+        using var game = Playthrough.AtStartOf(level: 1);
+        var music = game.Service<MusicController>().MusicSource;
+        AssertPlays("music_calm");
+        game.Click("Play");
+        Assert.Equal(2, AudioOutput.VoicesInUse);
+        game.WaitUntil(() => game.Quest == 22, seconds: 45);
+        AssertPlays("music_storm");
+
+        game.WaitUntil(() => game.Quest == 23, seconds: 65);
+        AssertPlays("music_calm");
+        game.WaitUntil(() => music.Clip!.Name == "music_storm", seconds: 35);
+        Assert.InRange(music.Fade, 0, 0.2f);
+        game.Service<QuarnPrototypeToSharedBridge>().ShowWinWindow();
+        AssertPlays("music_calm");
+        Assert.Equal(0, Time.Scale);
+
+        void AssertPlays(string track)
+        {
+            game.Wait(2.1f);
+            Assert.Equal((track, true, 1f, 1f), (music.Clip?.Name, music.IsPlaying, music.Volume, music.Fade));
+        }
+    }
+
+    [Theory]
+    [InlineData("Music/On", false, true)]
+    [InlineData("Effects/On", true, false)]
+    [InlineData("AllSound/On", false, false)]
+    [InlineData("AllSound/On Music/Off", true, false)]
+    [InlineData("AllSound/On Effects/Off", false, true)]
+    [InlineData("AllSound/On Effects/Off Music/Off", true, true)]
+    [InlineData("Music/On AllSound/Off", true, true)]
+    public void WhatWasHeardBeforeARestartIsHeardAndShownAfterIt(string clicks, bool hasMusic, bool hasEffects)
+    {
+        foreach (var switches in (string[][])[clicks.Split(' '), []])
+        {
+            using var game = new Playthrough(folder);
+            if (switches.Length > 0)
+                game.AcceptTerms();
+            game.Click("Play");
+            game.Click("Settings");
+            foreach (var name in switches)
+                game.Host.ClickWhenStill($"Switches/{name}");
+            game.Wait(1);
+
+            Assert.Equal((hasMusic && hasEffects, hasMusic, hasEffects), (ShowsOn("AllSound"), ShowsOn("Music"), ShowsOn("Effects")));
+            Assert.Equal(hasMusic, Loudest(game.Host, frames: 60) > 0);
+            game.Service<AudioManager>().StopMusic(0);
+            game.Wait(0.1f);
+            game.Click("Close");
+            Assert.Equal(hasEffects, Loudest(game.Host, frames: 5) > 0);
+            Assert.Empty(GameRun.Errors());
+        }
+
+        static bool ShowsOn(string name) => Scenes.Find($"Switches/{name}/On") is not null;
+    }
+
+    [Fact]
+    public void VibrationStaysOnWhateverIsAskedOrStored()
+    {
+        using (var game = new Playthrough(folder))
+        {
+            game.AcceptTerms();
+            game.WaitFor("Play");
+            var settings = game.Service<GameSettingsManager>();
+            Assert.Throws<ArgumentException>(() => settings.SetValue(VibrationGameSettings.Vibration, false));
+            Assert.True(LocalData.GetValueSafe("gs_vibration", true));
+            LocalData.SetValue("gs_vibration", false);
+            settings.SetValue(AudioGameSettings.MusicVolume, 0.25f);
+        }
+
+        using var next = new Playthrough(folder);
+        next.WaitFor("Play");
+        Assert.Equal((true, 0.25f), (IHapticController.Enabled, next.Service<AudioManager>().MusicVolume));
+    }
+
+    [Fact]
+    public void ADamagedTrackIsOneLineAndTheGameGoesOn()
+    {
+        using var game = new Installation();
+        using (var bundle = new AssetBundleWriter(Path.Combine(game.Package, SoundEntry.BUNDLE_PATH, "music_calm.qbundle")))
+            bundle.Add("music_calm.wav", WavFile.Write(new float[1000], 32000, channels: 1)[..500]);
+        var lines = new List<string>();
+        game.Start();
+        EngineConsole.Received += (text, _, kind) => lines.AddRange(kind == LogKind.Log ? [] : [text]);
+        game.Host.StepUntilPlaying();
+        Assert.Equal(0, Loudest(game.Host, frames: 60));
+        game.Host.ClickWhenStill("Play");
+
+        Assert.True(Loudest(game.Host, frames: 5) > 0);
+        Assert.Single(lines, line => line.Contains("'music_calm.wav'") && line.Contains("cut short"));
+    }
+
+    [Fact]
+    public void TwoRunsWithOneSeedSoundTheSame()
+    {
+        Assert.Equal(Record("first.wav"), Record("second.wav"));
+
+        byte[] Record(string name)
+        {
+            var file = Path.Combine(folder, name);
+            using (var host = new HeadlessHost(GameSetup.Options with { Seed = 7, SoundFile = file }))
+            {
+                host.StepUntilPlaying();
+                for (var i = 0; i < 9; i++)
+                {
+                    Installation.Service<AudioManager>().PlaySound(new SoundArgs(1));
+                    host.Step(10);
+                }
+            }
+
+            // From the end: how long the start takes is up to the disk.
+            return File.ReadAllBytes(file)[^250_000..];
+        }
+    }
+
+    private static float Loudest(HeadlessHost host, int frames) => Enumerable.Range(0, frames).Max(_ =>
+    {
+        host.Step();
+        return AudioOutput.Level;
+    });
+}
