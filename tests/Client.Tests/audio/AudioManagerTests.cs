@@ -94,7 +94,7 @@ public sealed class AudioManagerTests : IDisposable
     /// <param name="script">Deeds, seconds to wait, and "=N" for the level that has to be heard. The player's volumes are at a half.</param>
     [Theory]
     // Music: through silence, at once when there is none, not again when it is the current one.
-    [InlineData("music 1 2; =5; music 3 2; 0.5; =2.5; 0.45; =0; 0.5; =7.5; 0.6; =15; music 3 2; 1; =15; music 2 0; =10")]
+    [InlineData("music 1 2; =5; music 3 2; 0.46; =2.5; 0.46; =0; 0.46; =7.5; 0.6; =15; music 3 2; 1; =15; music 2 0; =10")]
     [InlineData("music 3 0; stop music 2; 1; =7.5; 1.1; =0; music 3 2; =15")]
     [InlineData("music 3 0; stop music 2; 1; stop music 2; =0; 3; music 3 0; =15")]
     [InlineData("music 3 0; stop music 2; 1; music 2 2; =10; 2; =10")]

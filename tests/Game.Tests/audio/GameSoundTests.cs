@@ -104,7 +104,7 @@ public sealed class GameSoundTests : IDisposable
         game.Host.ClickWhenStill("Play");
 
         Assert.True(Loudest(game.Host, frames: 5) > 0);
-        Assert.Single(lines, line => line.Contains("'music_calm.wav'") && line.Contains("cut short"));
+        Assert.Single(lines, line => line.StartsWith("'music_calm.wav'") && line.Contains("cut short"));
     }
 
     [Fact]

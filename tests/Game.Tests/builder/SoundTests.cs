@@ -31,7 +31,7 @@ public sealed class SoundTests
     [Theory]
     [InlineData("pay", "\"E5\"", "\"H5\"", "\"H5\" is no note")]
     [InlineData("pay", "0.06", "0", "decay is 0, needs 0.01 to 0.5")]
-    [InlineData("pay", "\"noise\": 0.3", "\"noise\": 4", "it peaks at")]
+    [InlineData("pay", "0.06", "0.01", "it peaks at")]
     [InlineData("swallow_a", "\"D2\"", "\"D3\"", "from A1 to A2")]
     [InlineData("music_calm", "C6!", "C6*", "\"C6*\" is no note")]
     [InlineData("music_calm", "| E5 . D5 . A4", "E5 . D5 . A4", "notes has 31 bars")]
