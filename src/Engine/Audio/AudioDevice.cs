@@ -77,11 +77,12 @@ internal sealed unsafe class AudioDevice : IDisposable
         return false;
     }
 
-    /// <summary>SDL goes on asking in the name of a device that was unplugged, so there is nothing to do but tell.</summary>
-    public void NoteRemoved(uint deviceId)
+    /// <summary>Some output was unplugged. SDL moves on to another one, and without any it goes on asking all the same.</summary>
+    public void NoteRemoved()
     {
-        if (deviceId == (uint)SDL_GetAudioStreamDevice(stream))
-            WarnOnce("The device is gone.");
+        using var left = SDL_GetAudioPlaybackDevices();
+        if (left is not { Count: > 0 })
+            WarnOnce("The last device is gone.");
     }
 
     /// <summary>Waits for the device's thread.</summary>

@@ -22,7 +22,7 @@ public static class AudioOutput
 
     internal static void OpenDevice() => device = AudioDevice.TryOpen(mixer!);
 
-    internal static void NoteRemoved(uint deviceId) => device?.NoteRemoved(deviceId);
+    internal static void NoteRemoved() => device?.NoteRemoved();
 
     internal static bool TryPlay(Voice voice)
     {

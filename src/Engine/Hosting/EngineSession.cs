@@ -66,9 +66,9 @@ internal sealed class EngineSession : IDisposable
         hasEnded = true;
         Application.Quit();
         Callbacks.Quit();
-        AudioOutput.Close();
         SceneQueue.Clear();
         bool isSaved = FinishSaving();
+        AudioOutput.Close();
         Scenes.DestroyAll(withKept: true);
         SceneQueue.Clear();
         isSaved &= FinishSaving();

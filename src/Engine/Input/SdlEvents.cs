@@ -135,8 +135,8 @@ internal sealed unsafe class SdlEvents : IDisposable
                 TakeAxis((SDL_GamepadAxis)next.gaxis.axis, next.gaxis.value / FullStick);
                 break;
 
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
-                AudioOutput.NoteRemoved((uint)next.adevice.which);
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !next.adevice.recording:
+                AudioOutput.NoteRemoved();
                 break;
         }
     }
