@@ -76,6 +76,19 @@ public sealed class DeployTests : IDisposable
     }
 
     [Fact]
+    public void TablesThatEndBeforeTheLevelsLeaveAWordOnTheLoadingScreen()
+    {
+        var path = Path.Combine(game.Package, Tables(Packaged));
+        var whole = File.ReadAllBytes(path);
+        AtomicFile.Write(path, whole.AsSpan(0, whole.AsSpan().IndexOf("quarn_levels"u8)));
+        game.Start();
+        game.StepUntil(GameRun.AsksForConsent);
+        game.Host.ClickWhenStill("Consent/Sheet/Accept");
+        game.Host.ClickWhenStill("Consent/Sheet/Continue");
+        game.StepUntil(() => ShownTexts().Contains(Localisation.Get("Quarn_NoLevel")));
+    }
+
+    [Fact]
     public void WithoutAnyContentTheGameSaysSoAndCanBeClosed()
     {
         Directory.Delete(game.Package, recursive: true);

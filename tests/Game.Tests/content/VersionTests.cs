@@ -1,3 +1,4 @@
+using GameSettingsCommon;
 using ObrelEngine;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
@@ -71,21 +72,34 @@ public sealed class VersionTests : IDisposable
     }
 
     [Fact]
-    public void DamagedTablesAreFetchedAnewAtTheNextStart()
+    public void DamagedTablesGiveWayToThePackageAndAreFetchedAnewAtTheNextStart()
     {
         game.ServeDeploy(Newer);
         var sound = game.Served[Tables(Newer)];
-        game.Served[Tables(Newer)] = sound[..^3];
+        game.Served[Tables(Newer)] = sound[..(sound.Length / 3)];
         game.MarkOutdated();
-        game.Load();
+        game.Play();
         game.AwaitCheck();
-        Assert.False(IsCurrent);
+        Assert.Equal((Packaged, false, false), (Played, IsCurrent, ShowsServedTexts));
         Assert.False(File.Exists(Service<FilesManagerModel>().GetCachedPath(Tables(Newer))));
 
         game.Served[Tables(Newer)] = sound;
         game.Load();
         Assert.Equal((Newer, true), (Played, IsCurrent));
         Assert.DoesNotContain(game.Reports, report => report.key == ExcMap.CONTENT_CORRUPT_GRAPHICS);
+    }
+
+    [Fact]
+    public void ALanguageThatTheCachedDeployLacksComesFromThePackage()
+    {
+        game.ServeDeploy(Newer);
+        game.MarkOutdated();
+        game.Play();
+        Service<GameSettingsManager>().SetValue(GameSettings.Lang, "ru");
+
+        game.StopServer();
+        game.Load();
+        Assert.Equal((Newer, "ru", "Играть"), (Played, Localisation.Lang, Localisation.Get("Quarn_StartGame")));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         queue.Add(new LoadDeployTask());
         queue.Add(new LoadLocaleDeployTask());
         queue.Add(new WaitFramesTask(0));
-        queue.Add(new DeserializeStreamDeployTask());
+        queue.Add(Reading(queue));
         queue.Add(new WaitLoadFramesTask(0));
         queue.Add(new LoadLocalPatchTask());
         queue.Add(RaiseDeployDeserialized);
@@ -42,6 +42,21 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         queue.Add(new ClearDeployTask());
         queue.Add(RaiseDeployLoaded);
         queue.Update();
+    }
+
+    /// <summary>For tables that are missing or damaged. False when this device has no other deploy.</summary>
+    internal bool TryGoBackToLocalDeploy()
+    {
+        hasServerVersion = false;
+        var versions = GetSharedObject<VersionModel>();
+        if (LocalDeployUtils.Of(context).GetLocalVersion() is not { } local || local == versions.deployVersion)
+            return false;
+
+        Log.Warning("Deploy {0} cannot be had; going on with {1}", versions.deployVersion, local);
+        versions.deployVersion = local;
+        DeployPatchStorage.Url = null;
+        GetSharedObject<OnlineModel>().hasActualDeploy.Set(false);
+        return true;
     }
 
     protected override void Initialize()
@@ -59,6 +74,19 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         ContentMap.localeMap = null;
         Localisation.DropGetter();
     }
+
+    /// <summary>Half of a deploy is played only where there is no whole one to go back to.</summary>
+    private DeserializeStreamDeployTask Reading(TaskQueue queue) => new(failed: () =>
+    {
+        if (!TryGoBackToLocalDeploy())
+            return;
+
+        // Each goes to the front, so they run from the last to the first.
+        queue.Add(Reading(queue), first: true);
+        queue.Add(new LoadLocaleDeployTask(), first: true);
+        queue.Add(new LoadDeployTask(), first: true);
+        queue.Add(new ClearDeployTask(), first: true);
+    });
 
     private void RaiseDeployDeserialized() => context.events.Invoke<DeployDeserialized>();
 

@@ -4,7 +4,8 @@ using Pordex.Deploy;
 namespace ObrelEngine;
 
 /// <summary>Replaces the content by the tables of the deploy. A table that fails is lost with all later ones.</summary>
-public sealed class DeserializeStreamDeployTask : ParseContentTask
+/// <param name="failed">Runs before the task completes, when the damaged file has left the cache.</param>
+public sealed class DeserializeStreamDeployTask(Action? failed = null) : ParseContentTask
 {
     private ContentLoaderModel model_ = null!;
     private DeployManager deployManager_ = null!;
@@ -28,10 +29,9 @@ public sealed class DeserializeStreamDeployTask : ParseContentTask
     protected override void HandleFailure(Exception failure, object? data = null)
     {
         base.HandleFailure(failure, VersionUtil.GetSettingsUrl(context.GetSharedObject<VersionModel>().deployVersion, ""));
-        model_.hasServerVersion = false;
-        if (model_.deployFile is not { } damaged)
-            return;
+        if (model_.deployFile is { } damaged)
+            context.GetSharedObject<FilesManager>().Discard(damaged);
         model_.deployFile = null;
-        context.GetSharedObject<FilesManager>().Discard(damaged);
+        failed?.Invoke();
     }
 }

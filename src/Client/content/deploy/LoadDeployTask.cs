@@ -27,14 +27,6 @@ public sealed class LoadDeployTask : LoadDeployTaskBase
 
         if (file is not null)
             filesManager_.Discard(file);
-        model_.hasServerVersion = false;
-        if (LocalDeployUtils.Of(context).GetLocalVersion() is not { } local || local == versionModel_.deployVersion)
-            return true;
-
-        Log.Warning("Deploy {0} cannot be had; going on with {1}", versionModel_.deployVersion, local);
-        versionModel_.deployVersion = local;
-        DeployPatchStorage.Url = null;
-        context.GetSharedObject<OnlineModel>().hasActualDeploy.Set(false);
-        return false;
+        return !model_.TryGoBackToLocalDeploy();
     }
 }

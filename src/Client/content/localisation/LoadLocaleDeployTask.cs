@@ -4,13 +4,19 @@ using Vantel.Amf;
 
 namespace ObrelEngine;
 
-/// <summary>Fetches the texts of the player's language. Without them the game goes on and shows their keys.</summary>
+/// <summary>
+/// Fetches the texts of the player's language: those of the deploy, else the older ones of the package. Without any the game
+/// goes on and shows their keys.
+/// </summary>
 public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 {
     private const string PlainTexts = "lang_texts";
     private const string Digits = "0123456789+-/:.";
 
     private IDictionary<string, object?>? locales_;
+
+    /// <summary>Of the file that was asked for last.</summary>
+    private string? version_;
 
     public override async void Start()
     {
@@ -22,26 +28,42 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
     protected override string GetUrl()
     {
         Localisation.Init();
-        return VersionUtil.GetSettingsUrl(versionModel_.deployVersion, Localisation.Lang, "");
+        return VersionUtil.GetSettingsUrl(version_ ??= versionModel_.deployVersion, Localisation.Lang, "");
     }
 
     protected override bool OnComplete(FileHolder? file)
     {
-        model_.localeFile = file;
-        if (file?.loadedBytes is not { } bytes)
+        if (TryInstall(file))
+        {
+            model_.localeFile = file;
             return true;
+        }
+
+        if (file is not null)
+            filesManager_.Discard(file);
+        if (LocalDeployUtils.Of(context).GetStreamedVersion() is not { } packaged || packaged == version_)
+            return true;
+
+        Log.Warning("The texts of deploy {0} cannot be had; going on with those of {1}", version_, packaged);
+        version_ = packaged;
+        return false;
+    }
+
+    private bool TryInstall(FileHolder? file)
+    {
+        if (file?.loadedBytes is not { } bytes)
+            return false;
+
         try
         {
             Install(AmfReader.Read(new AmfRegistry(), bytes) as AmfArray ?? throw new InvalidDataException("The file holds no texts."));
+            return true;
         }
         catch (Exception failure)
         {
             Exc.Report(ExcMap.CONTENT_MISSING_DATA, "Unable to read " + file.args.fileUrl, exc: failure);
-            model_.localeFile = null;
-            filesManager_.Discard(file);
+            return false;
         }
-
-        return true;
     }
 
     private void Install(AmfArray tables)

@@ -108,8 +108,8 @@ public static class ContentMap
 
     private static IEnumerator<ContentItemLink>? FindLinks(int id, Type type)
     {
-        if (findEntriesListMap == null)
-            Log.Error("Links of {0} are asked for before the tables are bound; the list stays empty.", type.FullName);
+        if (findEntriesListMap == null && !CompileConstants.RELEASE)
+            Log.Warning("Links of {0} are asked for before the tables are bound; the list stays empty.", type.FullName);
         return id != 0 && findEntriesListMap != null && findEntriesListMap.TryGetValue(type, out FindLinksDelegate? find) ? find(id) : null;
     }
 
