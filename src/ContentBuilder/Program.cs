@@ -29,7 +29,10 @@ try
                 Console.WriteLine(build.Written.Count > 5 ? $"Content: wrote {build.Written.Count} files." : $"Content: wrote {string.Join(", ", build.Written)}.");
             return Report(build.Problems, isStrict: false);
         case ["check"] or ["check", "--strict"]:
-            return Report(Package.Make(SourceFiles.Read(sourceFolder)).Problems, isStrict: words.Count == 2);
+            var problems = Package.Make(SourceFiles.Read(sourceFolder)).Problems;
+            if (problems.All.Count == 0)
+                Console.WriteLine("Content: nothing is wrong.");
+            return Report(problems, isStrict: words.Count == 2);
         case ["show", var path]:
             return Show.Run(path);
         case ["sheet", var path]:

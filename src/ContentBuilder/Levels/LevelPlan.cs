@@ -27,6 +27,9 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
 
     public Rect Area => Level.AreaOf(Row);
 
+    /// <summary>For messages: its numbers stand in another file than the places.</summary>
+    public string Rectangle => $"the level's rectangle (quarn_levels: x from {Area.X} to {Area.Right}, z from {Area.Y} to {Area.Top})";
+
     public IEnumerable<SourceRow> Scatterings => Tables.Rows("resources_to_spawn", "level", Row);
 
     /// <summary>The rows of its plots, in the order of the description.</summary>

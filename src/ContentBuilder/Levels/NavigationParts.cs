@@ -35,6 +35,9 @@ internal static class NavigationParts
             CheckWaysTo(level, data, name, circles);
     }
 
+    /// <summary>Of a point beyond the floor the level's rules tell, and nothing more needs saying.</summary>
+    public static bool IsOnFloor(Rect area, Vector2 point) => GroundShapes.DepthInside(GroundShapes.Outline(area), point) >= AgentRadius;
+
     private static NavCircle[] CirclesOf(SceneObject target)
     {
         var solids = new List<CylinderCollider>();
@@ -54,7 +57,7 @@ internal static class NavigationParts
         foreach (var wave in level.Sources.Tables.Rows("quarn_enemy_spawner_settings").Where(row => row.Link("level")?.Id == level.Row.Id))
         {
             var (number, radius) = (wave.Int("spawner_number"), wave.Float("spawn_radius"));
-            if (number < 0 || number >= level.Source.EnemyPoints.Length)
+            if (number < 0 || number >= level.Source.EnemyPoints.Length || !IsOnFloor(level.Area, level.Source.EnemyPoints[number]))
                 continue;
             var point = level.Source.EnemyPoints[number];
             if (!PlateMesh.Polygon(PointsOnSpawnCircle, radius).All(offset => data.ClosestApproach(Level.OnGround(point), Level.OnGround(point + offset)) <= CellSlack))
@@ -66,11 +69,14 @@ internal static class NavigationParts
     {
         for (int number = 0; number < level.Source.EnemyPoints.Length && target.Length > 0; number++)
         {
+            if (!IsOnFloor(level.Area, level.Source.EnemyPoints[number]))
+                continue;
+
             var start = Level.OnGround(level.Source.EnemyPoints[number]);
             if (!Array.Exists(target, piece => data.ClosestApproach(start, Level.OnGround(piece.Center)) <= piece.Radius + AgentRadius + CellSlack))
             {
                 level.Sources.Problems.Add(level.File, level.Sources.LineOf(level.File, "enemyPoints", number),
-                    $"There is no way from enemy point {number} to \"{name}\". Put the point on the floor, and leave gaps wider than {2 * (AgentRadius + CellSlack):0.0} between buildings.");
+                    $"There is no way from enemy point {number} to \"{name}\". Move the point away from what stands there, and leave gaps wider than {2 * (AgentRadius + CellSlack):0.0} between buildings.");
             }
         }
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
@@ -27,7 +28,7 @@ internal static class PitSceneRules
         inspection.Need(floor._quarn2DCollider.PathCount > 0, "The floor's stamp has no outline.");
         var outline = floor._floor2DCollider.PathCount > 0 ? floor._floor2DCollider.GetPath(0) : [];
         Vector2[] corners = [new(area.X, area.Y), new(area.Right, area.Y), new(area.Right, area.Top), new(area.X, area.Top)];
-        inspection.Need(outline.Length >= 3 && Array.TrueForAll(corners, corner => DepthInside(outline, corner) >= FloorMargin), $"The floor has to reach {FloorMargin} beyond the level's rectangle.");
+        inspection.Need(outline.Length >= 3 && Array.TrueForAll(corners, corner => GroundShapes.DepthInside(outline, corner) >= FloorMargin), $"The floor has to reach {FloorMargin} beyond the level's rectangle.");
     }
 
     private static void PitIsFound(PlayerQuarn pit, Inspection inspection)
@@ -66,8 +67,4 @@ internal static class PitSceneRules
     }
 
     private static bool IsNear(float value, float wanted) => MathF.Abs(value - wanted) < 0.01f;
-
-    /// <summary>The distance to the nearest side of a convex outline that runs counter-clockwise; below 0 outside it.</summary>
-    private static float DepthInside(Vector2[] outline, Vector2 point) => outline.Index().Min(corner =>
-        Vector2.Cross(Vector2.Normalize(outline[(corner.Index + 1) % outline.Length] - corner.Item), point - corner.Item));
 }

@@ -27,6 +27,10 @@ internal static class GroundShapes
         return Array.ConvertAll(corners, corner => corner + level.Center);
     }
 
+    /// <summary>The distance to the nearest side of a convex outline that runs counter-clockwise; below 0 outside it.</summary>
+    public static float DepthInside(Vector2[] outline, Vector2 point) => outline.Index().Min(corner =>
+        Vector2.Cross(Vector2.Normalize(outline[(corner.Index + 1) % outline.Length] - corner.Item), point - corner.Item));
+
     public static Mesh Ground(Rect level) => new PlateMesh().AddFace(Outline(level), 0, Palette.Ground, Vector3.UnitY).ToMesh("Ground");
 
     /// <summary>Five steps downwards, whose outlines grow rounder and wavier, and then the deep.</summary>

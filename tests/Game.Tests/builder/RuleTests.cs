@@ -58,7 +58,8 @@ public sealed class RuleTests
     [InlineData("quarn_enemy_spawner_settings 2 start_quest_id=21", "spawner_settings.csv(3)", "Take one of 0, 22, 23, 24.")]
     [InlineData("quarn_enemy_spawner_settings 2 start_quest_id=32", "spawner_settings.csv(3)", "a quest of two_gates")]
     [InlineData("quarn_enemy_spawner_settings 1 enemy_level=4", "spawner_settings.csv(2)", "has in quarn_enemy_parameters")]
-    [InlineData("levels/first_ring.json|[[0, 15]]|[[0, 13]]", "first_ring.json(1)", "inside the rectangle")]
+    [InlineData("levels/first_ring.json|[[0, 15]]|[[0, 13]]", "first_ring.json(1)", "inside the level's rectangle (quarn_levels: x from -12 to 12, z from -14 to 14)")]
+    [InlineData("quarn_enemy_spawner_settings -1", "quest_settings.csv(4): warning", "no enemy has come")]
     [InlineData("quarn_enemy_parameters 2 enemy_level=1; quarn_enemy_parameters 2 enemy=1", "parameters.csv(3)", "stands in line 2 already")]
     [InlineData("quarn_enemy_parameters 3 enemy_level=70", "parameters.csv(4)", "a level of the pit")]
     [InlineData("quarn_enemy_parameters 1 size=0.81", "parameters.csv(2)", "at most 0.8")]
@@ -219,6 +220,19 @@ public sealed class RuleTests
             Assert.Contains(pair.First.Value, content.LineOf(pair.Second));
             Assert.Contains(pair.First.Value, pair.Second.Text);
         });
+    }
+
+    [Fact]
+    public void ACopiedLevelIsAskedForWhatItLacksAndNoOtherIsBlamed()
+    {
+        var content = new ContentCopy().Change("quarn_levels +copy,4,3,1,0,copy,copy,-18,18,-22,22");
+        content["levels/copy.json"] = content["levels/two_gates.json"].Replace("[13, 23]", "[13, 30]");
+
+        string[] wanted = ["off the floor", "add it to tables/interactive_objects_group.csv", "no quest", "money GreenSphere", "money RedSphere"];
+        var problems = Package.Make(content.Files).Problems.Sorted.ToArray();
+
+        Assert.True(problems.Length == wanted.Length, string.Join('\n', problems.AsEnumerable()));
+        Assert.All(wanted.Zip(problems), pair => Assert.Contains(pair.First, pair.Second.Text));
     }
 
     [Fact]

@@ -47,7 +47,7 @@ internal static class ItemRules
 
         float radius = row.Float("spaw_area_radius"), toPit = Vector2.Distance(middle, plan.Source.Pit) - PitRadius;
         string area = $"area {row.Int("spawner_number")} at {LevelSource.Shown(middle)}";
-        row.Need("spaw_area_radius", plan.Holds(middle, radius), $"a circle around {area} that stays inside the level's rectangle. Lower it, or move the point in {plan.File}.");
+        row.Need("spaw_area_radius", plan.Holds(middle, radius), $"a circle around {area} that stays inside {plan.Rectangle}. Lower it, or move the point in {plan.File}.");
         row.Need("spaw_area_radius", radius < toPit, $"less than {toPit:0.0#}, or {area} reaches the pit's start. Lower it, or move the point in {plan.File}.");
     }
 
@@ -74,7 +74,7 @@ internal static class ItemRules
         {
             string name = $"{item.Resource} at {LevelSource.Shown(item.Place)}";
             if (!plan.Holds(item.Place, item.Radius))
-                plan.Error($"{name} is not inside the level's rectangle, so the pit cannot get under it. Move it inwards.", "items", item.Resource.Key, item.Number);
+                plan.Error($"{name} is not inside {plan.Rectangle} with its whole foot of {2 * item.Radius}, so the pit cannot get under it. Move it inwards.", "items", item.Resource.Key, item.Number);
             else if (taken.Find(spot => GapBetween(spot, item.Place, item.Radius) < Gap - RowNeeds.Tolerance) is { } near)
                 plan.Error($"{name} is {GapBetween(near, item.Place, item.Radius):0.0#} from {near.Name}, needs {Gap}. Move it away.", "items", item.Resource.Key, item.Number);
             taken.Add(new LevelPlan.Spot(name, item.Place, item.Radius));
@@ -86,7 +86,7 @@ internal static class ItemRules
         var pit = plan.Source.Pit;
         var spots = plan.Built().Concat(plan.PlacedItems.Select(item => new LevelPlan.Spot(item.Resource.Key, item.Place, item.Radius)));
         if (!plan.Holds(pit, PitRadius))
-            plan.Error($"pit is {LevelSource.Shown(pit)}, not inside the level's rectangle. Move it inwards.", "pit");
+            plan.Error($"pit is {LevelSource.Shown(pit)}, not inside {plan.Rectangle} with its whole opening. Move it inwards.", "pit");
         else if (spots.FirstOrDefault(spot => GapBetween(spot, pit, PitRadius) < 0) is { } above)
             plan.Error($"pit is {LevelSource.Shown(pit)}, under {above.Name}. Move it onto free floor.", "pit");
     }

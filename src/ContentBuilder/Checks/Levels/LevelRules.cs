@@ -17,7 +17,8 @@ internal static class LevelRules
         EachDescriptionHasOneRow(sources);
         foreach (var level in tables.Rows("quarn_levels"))
             PitHasRoom(level, pit);
-        foreach (var plan in LevelPlan.All(sources))
+        // A level that scatters nothing yet is asked for its rows first.
+        foreach (var plan in LevelPlan.All(sources).Where(plan => plan.Scatterings.Any()))
         {
             SmallThingsLeadToLargeOnes(plan, pit);
             if (tables.Find("quarn_settings", 1) is not { } settings)
@@ -83,6 +84,6 @@ internal static class LevelRules
         double seen = Enumerable.Range(0, Scatterings)
             .Average(seed => plan.Scatter(new RandomSource(seed)).Concat(plan.PlacedItems).Count(item => item.Resource.Int("level") == 1 && view.Shows(item.Place)));
         if (seen < ThingsInSight)
-            plan.Advise($"The first view shows {seen:0.#} things that fit, should show {ThingsInSight}. Move an item area nearer to the pit.", "itemAreas");
+            plan.Advise($"The first view shows {seen:0.#} things that fit, should show {ThingsInSight}. Scatter more around an item area near the pit (resources_to_spawn), or move one nearer.", "itemAreas");
     }
 }

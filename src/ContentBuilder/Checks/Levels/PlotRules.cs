@@ -41,7 +41,7 @@ internal static class PlotRules
     private static void BuiltThingsLieInside(LevelPlan plan)
     {
         foreach (var spot in plan.Built().Where(spot => !plan.Holds(spot.Place, 0)).DistinctBy(spot => spot.Name))
-            plan.Error($"At {LevelSource.Shown(spot.Place)}, {spot.Name} is outside the level's rectangle. Move it inwards, or make the level larger in quarn_levels.", spot.Path);
+            plan.Error($"At {LevelSource.Shown(spot.Place)}, {spot.Name} is outside {plan.Rectangle}. Move it inwards, or make the level larger.", spot.Path);
     }
 
     private static void BuildingHasItsGrades(LevelPlan plan, string name, BuildingPlace building)
@@ -91,7 +91,9 @@ internal static class PlotRules
 
     private static void PricesCanBePaid(LevelPlan plan)
     {
-        foreach (var plots in plan.Plots.GroupBy(plot => plot.Link("money_type")).Where(plots => plots.Key?.Id is GameIds.Moss or GameIds.Ember))
+        // A copied description still names the plots of its original, whose prices are not at fault.
+        var own = plan.Plots.Where(plot => plot.Link("group") == plan.Row.Link(Group));
+        foreach (var plots in own.GroupBy(plot => plot.Link("money_type")).Where(plots => plots.Key?.Id is GameIds.Moss or GameIds.Ember))
         {
             long price = plots.Sum(plot => (long)plot.Int("price")), lying = plan.AmountOf(plots.Key!.Id);
             if (price > Affordable * lying)

@@ -29,6 +29,7 @@ internal static class QuestRules
                 quest.Need("quest_type", TypeOf(quest) <= Build, "a type with an id from 1 to 6: the game knows no others. Take one of these.");
                 WaitingFollowsDefence(quest, quests);
                 EnoughEnemiesCome(sources.Tables, quest);
+                DefenceHasAttackers(sources.Tables, level, quest);
                 if (plan == null)
                     continue;
                 EnoughThingsLie(plan, quest);
@@ -64,6 +65,13 @@ internal static class QuestRules
         float enemies = tables.Rows("quarn_enemy_spawner_settings").Where(row => row.Int("start_quest_id") == quest.Id && row.Int("enemy_level") == 1)
             .Sum(row => row.Float("spawn_time_step") > 0 ? MathF.Ceiling(row.Float("spawn_time") / row.Float("spawn_time_step")) : 1);
         NeedPlenty(quest, enemies, $"its spawners bring {enemies} enemies of level 1. Lower it, or let more come.");
+    }
+
+    private static void DefenceHasAttackers(SourceTables tables, SourceRow level, SourceRow quest)
+    {
+        const string waves = "quarn_enemy_spawner_settings";
+        if (TypeOf(quest) == Defend && !tables.Csv(waves).IsBroken && !tables.Rows(waves, "level", level).Any(wave => wave.Int("start_quest_id") <= quest.Id))
+            quest.Advise($"The base is to be defended, but no enemy has come by then. Add rows for {level} to {waves}.");
     }
 
     private static void EnoughThingsLie(LevelPlan plan, SourceRow quest)

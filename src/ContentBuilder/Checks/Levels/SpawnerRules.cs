@@ -46,8 +46,14 @@ internal static class SpawnerRules
 
     private static void GatesLieOutside(LevelPlan plan)
     {
-        foreach (var (number, gate) in plan.Source.EnemyPoints.Index().Where(gate => plan.Holds(gate.Item, 0)))
-            plan.Error($"Enemy point {number} is {LevelSource.Shown(gate)}, inside the rectangle, where the pit could wait under it. Move it 1 beyond the border.", "enemyPoints", number);
+        foreach (var (number, gate) in plan.Source.EnemyPoints.Index())
+        {
+            string point = $"Enemy point {number} is {LevelSource.Shown(gate)}";
+            if (plan.Holds(gate, 0))
+                plan.Error($"{point}, inside {plan.Rectangle}, where the pit could wait under it. Move it 1 beyond the border.", "enemyPoints", number);
+            else if (!NavigationParts.IsOnFloor(plan.Area, gate))
+                plan.Error($"{point}, off the floor. Move it 1 beyond the border of {plan.Rectangle}, and away from the corners.", "enemyPoints", number);
+        }
     }
 
     private static void GateExists(LevelPlan plan, SourceRow spawner) => spawner.Need("spawner_number", plan.GateOf(spawner) != null,

@@ -81,7 +81,10 @@ internal static partial class SchemaRules
         bool isNeeded = column.Property == row.Schema.Master || column.Property == row.Schema.Target || neededLinks.Contains(name) || neededLinks.Contains($"{row.Table}.{name}");
         if (row.Link(name) != null || !row.Has(name) && !isNeeded || sources.Tables.Csv(target).IsBroken)
             return;
-        string remedy = Spelling.Suggest(row[name], sources.Tables.Rows(target).Select(known => known.Key));
+        string[] keys = [.. sources.Tables.Rows(target).Select(known => known.Key)];
+        string remedy = Spelling.Suggest(row[name], keys);
+        if (row.Has(name) && keys.Length > 0 && Spelling.Nearest(row[name], keys) == null)
+            remedy = $"If it is new, add it to {SourceTables.FileOf(target)}. If not: {remedy}";
         row.Error(row.Has(name) ? $"{name} is \"{row[name]}\", but {target} has no such row. {remedy}" : $"{name} is empty, needs a row of {target}. {remedy}");
     }
 
