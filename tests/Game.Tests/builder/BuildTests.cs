@@ -9,6 +9,11 @@ namespace Quarn.Game.Tests.Builder;
 
 public sealed class BuildTests : IDisposable
 {
+    private const string RingAroundTheBase = """
+        "a": ["thumper", 2.8, -5], "b": ["thumper", 1.4, -2.6], "c": ["thumper", -1.4, -2.6],
+        "d": ["thumper", -2.8, -5], "e": ["thumper", -1.4, -7.4], "f": ["thumper", 1.4, -7.4]
+        """;
+
     private const string Tables = "prod/deploy/1.0.0/deploy_1.0.0__standalone.amf3";
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quarn-build-");
@@ -121,7 +126,7 @@ public sealed class BuildTests : IDisposable
     [InlineData("resources/ServerConfig.asset|\"Configs\"|\"Config\"", "content/resources/ServerConfig.asset(1): error")]
     [InlineData("behaviours/melee.json|FindTargetTask|FindTask", "content/behaviours/melee.json(6): error")]
     [InlineData("behaviours/melee.json|\"variables\": {|\"variables\": { \"spare\": 1,", "no field uses the variable \"spare\"")]
-    [InlineData("levels/first_ring.json|[[0, 15]]|[[0, 19]]", "There is no way from enemy point 0 to \"Base\"")]
+    [InlineData("levels/first_ring.json|\"left\":|" + RingAroundTheBase + ", \"left\":", "There is no way from enemy point 0 to \"Base\"")]
     [InlineData("quarn_enemy_spawner_settings 1 spawn_radius=2.5", "spawn_radius is 2.5, so enemies may appear where they cannot walk")]
     [InlineData("texts.csv|,Дальше|,Дальше и дальше к следующему уровню", "warning: Quarn_NextButton: ru")]
     [InlineData("texts.csv|Глотайте их!|Глотайте их! Глотайте их всех и каждого и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь", "warning: tutorial_third_step: ru")]
