@@ -10,12 +10,16 @@ internal sealed unsafe class SdlEvents : IDisposable
 {
     private const float FullStick = short.MaxValue;
 
+    // Far quicker than any double click.
+    private const ulong EchoNanoseconds = 15_000_000;
+
     private readonly SDL_Window* window;
     private readonly InputQueue queue;
     private readonly bool hearsGamepads;
 
     // A finger's number is its place here: SDL's own ids only grow.
     private readonly List<SDL_FingerID?> fingers = [];
+    private SDL_MouseButtonEvent lastRelease;
     private SDL_Gamepad* gamepad;
     private (bool Locked, bool Visible) cursor = (false, true);
     private Vector2 stick;
@@ -96,11 +100,7 @@ internal sealed unsafe class SdlEvents : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                MovePointer(next.button.x, next.button.y);
-                if (next.button.which == SDL_TOUCH_MOUSEID)
-                    queue.ButtonForFinger(next.button.down);
-                else if (ButtonOf(next.button.button) is { } button)
-                    queue.Button(button, next.button.down);
+                TakeButton(next.button);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 queue.Wheel(next.wheel.y);
@@ -165,6 +165,24 @@ internal sealed unsafe class SdlEvents : IDisposable
         // For SDL, no time at all means for ever.
         return gamepad != null && SDL_RumbleGamepad(gamepad, speed, speed, (uint)Math.Max(seconds * 1000, 1));
     }
+
+    private void TakeButton(in SDL_MouseButtonEvent change)
+    {
+        if (!change.down)
+            lastRelease = change;
+        else if (IsEcho(change))
+            return;
+        MovePointer(change.x, change.y);
+        if (change.which == SDL_TOUCH_MOUSEID)
+            queue.ButtonForFinger(change.down);
+        else if (ButtonOf(change.button) is { } button)
+            queue.Button(button, change.down);
+    }
+
+    // An X11 window manager that looks at clicks first plays them again, and SDL then tells a very short one twice.
+    private bool IsEcho(in SDL_MouseButtonEvent press) =>
+        press.button == lastRelease.button && press.x == lastRelease.x && press.y == lastRelease.y
+        && press.timestamp - lastRelease.timestamp < EchoNanoseconds;
 
     private static int? ButtonOf(int button) => button switch
     {

@@ -71,6 +71,25 @@ public sealed class WindowTests : IDisposable
         Assert.Equal([default, Vector2.UnitY, default, -Vector2.UnitY], seen);
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(60, 2)]
+    public unsafe void AClickThatIsToldTwiceCountsOnceAndADoubleClickTwice(ulong pauseMilliseconds, int presses)
+    {
+        for (ulong i = 0; i < 4; i++)
+        {
+            var change = new SDL_Event();
+            change.button.type = i % 2 == 0 ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
+            (change.button.button, change.button.down) = (SDL_BUTTON_LEFT, i % 2 == 0);
+            change.button.timestamp = 1 + i / 2 * pauseMilliseconds * 1_000_000;
+            Sdl.Check(SDL_PushEvent(&change));
+        }
+
+        int held = 0;
+        host.Run(5, () => held += Input.ButtonHeld(0) ? 1 : 0);
+        Assert.Equal(presses, held);
+    }
+
     private static unsafe SDL_Joystick* PlugGamepad()
     {
         var gamepad = new SDL_VirtualJoystickDesc
