@@ -95,15 +95,15 @@ float lightAt(vec3 place)
         for (int x = -1; x <= 1; x++)
             sum += texture(shadowMap, vec3(place.xy + vec2(x, y) * shadowBlur, place.z));
     return sum / 9.0;
-#else
-#ifdef SMOOTH
+#elif defined SMOOTH
     float lit = (texture(shadowMap, vec3(place.xy + vec2(-1.0, -1.0) * shadowBlur, place.z)) + texture(shadowMap, vec3(place.xy + vec2(1.0, -1.0) * shadowBlur, place.z))
         + texture(shadowMap, vec3(place.xy + vec2(-1.0, 1.0) * shadowBlur, place.z)) + texture(shadowMap, vec3(place.xy + shadowBlur, place.z))) / 4.0;
-#else
-    float lit = texture(shadowMap, place);
-#endif
+
     // Steeper than the filter makes it: a firm edge, without the steps of the map.
     return clamp(lit * 2.0 - 0.5, 0.0, 1.0);
+#else
+    // Made steeper, a single sample would show these steps as teeth.
+    return texture(shadowMap, place);
 #endif
 }
 #endif
