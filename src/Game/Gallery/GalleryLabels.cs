@@ -31,7 +31,7 @@ public sealed class GalleryLabels : GalleryScene
 
         stage.Add(Models.Base, default);
         AddSign(new Vector3(0, 0.4f, -2.4f), art.Base, "Base");
-        foreach (float x in new[] { -4.5f, 4.5f })
+        foreach (float x in new[] { -3.4f, 3.4f })
         {
             stage.Add(Models.Tower, new Vector3(x, 0, 4));
             AddSign(new Vector3(x, 0.4f, 2.2f), x < 0 ? art.Moss : art.Ember, x < 0 ? "5/12" : "0/8");
