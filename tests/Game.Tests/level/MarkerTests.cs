@@ -81,6 +81,36 @@ public sealed class MarkerTests
         Assert.False(behind.IsDrawn());
     }
 
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1600, 900)]
+    public void ThePricesOfARowOfPlotsStayApartWhenTheCameraHasDrawnBack(int width, int height)
+    {
+        using var game = In(level: 1);
+        game.Host.Input.Resize(width, height);
+        game.Give(Ember, 8);
+        game.PutPitAt(4, -1.6f);
+        game.WaitUntil(() => game.Plot(205).IsActive);
+        game.PutPitAt(0, -14);
+        for (var growth = 0; growth < 5; growth++)
+            game.Pit.AddPoints(1000);
+        var markers = ((int[])[201, 205, 204]).Select(id => game.Plot(id).BaseMarkerController!).ToList();
+        markers.ForEach(marker => marker.SetText("10/14"));
+        game.Wait(1.5f);
+
+        var signs = markers.ConvertAll(marker => ((RectTransform)marker.Widget.Content.Transform).PixelRect);
+        Assert.True(signs[0].Right < signs[1].X && signs[1].Right < signs[2].X, string.Join('\n', signs));
+    }
+
+    [Fact]
+    public void TheBasesMarkerLiesOverThatOfAPlotWhichOpensLater()
+    {
+        using var game = In(level: 1);
+        var markers = game.Service<MarkersManager>();
+        var late = markers.AddBuildingMarker(0, 1, Vector3.Zero, null, "");
+        Assert.True(late.Widget.Transform.SiblingIndex < markers.targetMarkers.Values.Single().Widget.Transform.SiblingIndex);
+    }
+
     [Fact]
     public void MarkersForOneDirectionStandAboveEachOther()
     {
