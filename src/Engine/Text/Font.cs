@@ -12,6 +12,10 @@ public sealed class Font : EngineObject
     /// <summary>Whether texts show the character itself, and not a box in its place.</summary>
     public static bool CanShow(Rune character) => FontFace.Medium.Has(character);
 
+    /// <summary>Whether the character has been drawn in both weights, so that showing it costs nothing more.</summary>
+    public static bool IsPrepared(Rune character) =>
+        FontFace.Medium.Find(character.Value).Picture is not null && FontFace.Black.Find(character.Value).Picture is not null;
+
     /// <summary>The heaviest shipped weight, for tools that write templates while no host runs.</summary>
     public static Font CreateHeavy() => new(FontFace.Black) { FileName = "Fonts/Roboto-Black" + FontLoader.Extension };
 

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.RegularExpressions;
 using GameSettingsCommon;
 using Inventory;
@@ -120,6 +121,19 @@ public sealed class DeployTests : IDisposable
         Assert.Equal(keyText, Localisation.Get("UI_GDPR_Title"));
         Assert.Equal(rowText, Service<GameSettingsManager>().GetSetting(GameSettings.Lang)!.Entry!.Title);
         Assert.Empty(game.Reports);
+    }
+
+    [Fact]
+    public void TheLettersOfALanguageAreDrawnBeforeAnyTextShowsThem()
+    {
+        game.Start();
+        game.Host.StepUntilPlaying();
+        Service<GameSettingsManager>().SetValue(GameSettings.Lang, "ru");
+        game.Start();
+        game.Host.StepUntilPlaying();
+
+        // Only the title of a money has this letter, and no screen shows it.
+        Assert.True(Font.IsPrepared(new Rune('Ж')));
     }
 
     [Fact]

@@ -11,7 +11,9 @@ namespace ObrelEngine;
 public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 {
     private const string PlainTexts = "lang_texts";
-    private const string Digits = "0123456789+-/:.";
+
+    /// <summary>What counters, clocks and the texts that are not translated consist of.</summary>
+    private static readonly string commonCharacters = string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(code => (char)code));
 
     private IDictionary<string, object?>? locales_;
 
@@ -66,14 +68,21 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
         }
     }
 
+    /// <param name="depth">Table, field and row are three. An array of a damaged file may contain itself.</param>
+    private static IEnumerable<string> TextsIn(object? node, int depth) => node switch
+    {
+        string text => [text],
+        AmfArray table when depth > 0 => table.AssociativeElements.Values.SelectMany(child => TextsIn(child, depth - 1)),
+        _ => [],
+    };
+
     private void Install(AmfArray tables)
     {
         ContentMap.localeMap = tables.AssociativeElements;
+        _ = Font.Prepare([commonCharacters, .. TextsIn(tables, depth: 3)]);
         locales_ = ContentMap.Texts(PlainTexts, null);
-        if (locales_ is null)
-            return;
-        _ = Font.Prepare([Digits, .. locales_.Values.OfType<string>()]);
-        Localisation.Getter = LocalisationGetter;
+        if (locales_ is not null)
+            Localisation.Getter = LocalisationGetter;
     }
 
     private bool LocalisationGetter(string key, [NotNullWhen(true)] out string? translation)
