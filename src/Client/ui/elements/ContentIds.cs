@@ -54,3 +54,41 @@ namespace QuarnGameUI
         public const int WinDefeatWindow = 29;
     }
 }
+
+namespace ShopConstructor
+{
+    public static class ShopConstructorUiElement
+    {
+        public const string Shop = "SHOP";
+        public const string InappButton = "INAPP_BUTTON";
+        public const string PurchaseComplete = "PURCHASE_COMPLETE";
+    }
+
+    /// <summary>Keys of the rows of "condition_types" that ask about purchases.</summary>
+    public static class ShopConstructorConditionTypes
+    {
+        public const string OfferBought = "offrbght";
+        public const string shop_item_purchase_count = "shpitmprchcnt";
+        public const string SubscriptionActive = "subscactv";
+    }
+}
+
+namespace SocialNetworks
+{
+    public static class SocialNetworksUiElement
+    {
+        public const string SocialNetworkLink = "SOCIAL_NETWORK_LINK";
+    }
+}
+
+namespace ConditionsSharedLogic
+{
+    /// <summary>Keys of the rows of "condition_types" that the player's state answers.</summary>
+    public static class ConditionsLogicConditionTypes
+    {
+        public const string ABActive = "ab";
+        public const string DaysLeftFromOfferActivation = "dslftfrmoffractvcn";
+        public const string HaveDiscountStatus = "hvdscntstts";
+        public const string HaveMoneyAbsolute = "hvmnabs";
+    }
+}

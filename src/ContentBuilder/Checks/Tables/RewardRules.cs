@@ -1,12 +1,14 @@
 using Quarn.ContentBuilder.Tables;
+using static ConditionsSharedLogic.ConditionsLogicConditionTypes;
+using static ShopConstructor.ShopConstructorConditionTypes;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
 /// <summary>Bonuses, and the conditions under which things are offered.</summary>
 internal static class RewardRules
 {
-    public static readonly string[] MeasuredConditions = ["hvmnabs", "ab", "dslftfrmoffractvcn", "hvdscntstts"];
-    public static readonly string[] UnmeasuredConditions = ["offrbght", "shpitmprchcnt", "subscactv"];
+    public static readonly string[] MeasuredConditions = [HaveMoneyAbsolute, ABActive, DaysLeftFromOfferActivation, HaveDiscountStatus];
+    public static readonly string[] UnmeasuredConditions = [OfferBought, shop_item_purchase_count, SubscriptionActive];
 
     public static void Check(Sources sources)
     {
