@@ -1,0 +1,88 @@
+using System.Numerics;
+using QuarnGameUI;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Flow;
+
+/// <summary>Somebody who does anything at any moment. Each seed is the same game every time: add the one that has found a fault.</summary>
+public sealed class MonkeyTests
+{
+    private const int Deeds = 400;
+
+    private static readonly string[] buttons = ["Play", "Settings", "Close", "Next"];
+    private static readonly KeyCode[] keys = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D, KeyCode.Return, KeyCode.Escape];
+    private static readonly float[] frameSeconds = [1 / 144f, 1 / 60f, 1 / 20f, 0.5f];
+
+    [Theory]
+    [InlineData(1)]
+    public void NothingThatAPlayerDoesEndsInAnErrorOrADeadEnd(int seed)
+    {
+        using var game = In(level: 1);
+        var random = new Random(seed);
+        for (var deed = 0; deed < Deeds; deed++)
+        {
+            Misbehave(game, random);
+            game.Host.Step(random.Next(1, 12), Pick(frameSeconds, random));
+            Assert.Empty(GameRun.Errors());
+            if (deed % 20 == 19)
+                AssertPlayable(game);
+        }
+    }
+
+    private static T Pick<T>(T[] choices, Random random) => choices[random.Next(choices.Length)];
+
+    private static void Misbehave(Playthrough game, Random random)
+    {
+        var input = game.Host.Input;
+        switch (random.Next(16))
+        {
+            case < 8 when Scenes.Find(Pick(buttons, random))?.Transform is RectTransform button:
+                // Also while it slides, and at times with Enter in the same frame.
+                input.Pointer(button.PixelRect.Center);
+                input.Button(0, true);
+                game.Host.Step(random.Next(3));
+                input.Button(0, false);
+                input.Key(KeyCode.Return, random.Next(3) == 0);
+                break;
+            case 8:
+                input.Key(Pick(keys, random), random.Next(2) == 0);
+                break;
+            case 9:
+                input.Pointer(new Vector2(random.Next(Screen.Width), random.Next(Screen.Height)));
+                input.Button(0, random.Next(2) == 0);
+                break;
+            case 10:
+                input.Resize(random.Next(1, 2500), random.Next(1, 1500));
+                break;
+            case 11:
+                input.Focus(false);
+                input.Minimise(true);
+                game.Host.Step(random.Next(5));
+                input.Minimise(false);
+                input.Focus(true);
+                break;
+            case 12 when game.Quest != 0:
+                game.LoseBase();
+                break;
+            default:
+                input.Stick(new Vector2(random.NextSingle(), random.NextSingle()) * 2 - Vector2.One);
+                break;
+        }
+    }
+
+    private static void AssertPlayable(Playthrough game)
+    {
+        game.Host.Input.Button(0, false);
+        game.Host.Input.Resize(720, 1280);
+        game.Wait(1);
+        var (wayOn, timeScale, hasQuest) = game.Window switch
+        {
+            QuarnGameUiWindows.StartWindow => ("Play", 1f, false),
+            QuarnGameUiWindows.QuarnSettings => ("Close", 0f, true),
+            QuarnGameUiWindows.WinDefeatWindow => ("Next", 0f, false),
+            _ => ("Settings", 1f, true),
+        };
+        Assert.Equal((timeScale, hasQuest, 2), (Time.Scale, game.Quest != 0, Scenes.All.Count));
+        game.WaitFor(wayOn, seconds: 1);
+    }
+}
