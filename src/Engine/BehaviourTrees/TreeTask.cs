@@ -11,6 +11,7 @@ public abstract class TreeTask
     private TreeRun run = null!;
     private bool isStarted;
     private bool hasThrown;
+    private bool isUnfit;
 
     /// <summary>Of the tree's owner.</summary>
     public SceneObject SceneObject => run.Owner.SceneObject;
@@ -25,20 +26,30 @@ public abstract class TreeTask
     /// <summary>Runs once for each start, also when the task is aborted, but not when the tree's owner is destroyed.</summary>
     protected virtual void OnEnd() { }
 
-    /// <summary>Gives the fields their first values, before the file's are written.</summary>
+    /// <summary>Gives the fields their first values, before the file's are written. A task that throws here always fails.</summary>
     protected virtual void OnReset() { }
 
     internal void Join(TreeRun tree)
     {
         run = tree;
-        OnReset();
+        try
+        {
+            OnReset();
+        }
+        catch (Exception exception)
+        {
+            Report(exception);
+            isUnfit = true;
+        }
     }
 
     internal TreeStatus Tick()
     {
-        // A task before this one may have switched the tree off.
+        // A task may switch its tree off: one before this, or this one as it starts.
         if (run.IsPaused)
             return TreeStatus.Running;
+        if (isUnfit)
+            return TreeStatus.Failure;
         TreeStatus status;
         try
         {
@@ -48,7 +59,7 @@ public abstract class TreeTask
                 OnStart();
             }
 
-            status = OnUpdate();
+            status = run.IsPaused ? TreeStatus.Running : OnUpdate();
         }
         catch (Exception exception)
         {

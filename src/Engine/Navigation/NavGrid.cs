@@ -9,6 +9,9 @@ internal sealed class NavGrid
 
     private const int None = -1;
 
+    /// <summary>From much farther away all cells would seem equally near, and at last infinitely far.</summary>
+    private const float Farthest = 10000;
+
     private readonly int[] regions;
 
     /// <summary>Each figure asks for the nearest point in each frame, so that must not be a search.</summary>
@@ -68,6 +71,7 @@ internal sealed class NavGrid
     /// <summary>The nearest point of a region that exists. Everything outside the grid counts as blocked.</summary>
     public Vector2 NearestIn(int region, Vector2 point)
     {
+        point = Vector2.Clamp(point, Frame.Corner - new Vector2(Farthest), Frame.Corner + new Vector2(Farthest));
         if (region != Blocked && Nearest(point) is { } near && RegionAt(near) == region)
             return near;
 
@@ -131,20 +135,31 @@ internal sealed class NavGrid
         // The table speaks of the cells' middles; what is nearest to the point itself may be a neighbour's answer.
         var (column, row) = Frame.CellNear(point);
         var (best, least) = ((Vector2?)null, float.PositiveInfinity);
-        for (int y = Math.Max(row - 1, 0); y <= Math.Min(row + 1, Rows - 1); y++)
+        Ask(column - 1, column + 1, row - 1, row + 1);
+
+        // From outside, the shortest way enters through any cell of the sides that face the point.
+        var place = Frame.ToCells(point);
+        if (place.X < 0 || place.X >= Columns)
+            Ask(column, column, 0, Rows - 1);
+        if (place.Y < 0 || place.Y >= Rows)
+            Ask(0, Columns - 1, row, row);
+        return best;
+
+        void Ask(int firstColumn, int lastColumn, int firstRow, int lastRow)
         {
-            for (int x = Math.Max(column - 1, 0); x <= Math.Min(column + 1, Columns - 1); x++)
+            for (int y = Math.Max(firstRow, 0); y <= Math.Min(lastRow, Rows - 1); y++)
             {
-                int cell = nearestFree[y * Columns + x];
-                if (cell == None)
-                    continue;
-                var inside = Frame.MoveInto(cell % Columns, cell / Columns, point);
-                if (Vector2.DistanceSquared(inside, point) is var distance && distance < least)
-                    (best, least) = (inside, distance);
+                for (int x = Math.Max(firstColumn, 0); x <= Math.Min(lastColumn, Columns - 1); x++)
+                {
+                    int cell = nearestFree[y * Columns + x];
+                    if (cell == None)
+                        continue;
+                    var inside = Frame.MoveInto(cell % Columns, cell / Columns, point);
+                    if (Vector2.DistanceSquared(inside, point) is var distance && distance < least)
+                        (best, least) = (inside, distance);
+                }
             }
         }
-
-        return best;
     }
 
     private void NumberRegions(bool[] free)

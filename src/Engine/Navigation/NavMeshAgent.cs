@@ -57,7 +57,7 @@ public sealed class NavMeshAgent : Component
     /// <summary>It waits for its search, and walks its old path meanwhile.</summary>
     public bool PathPending { get; private set; }
 
-    /// <summary>Along all corners; 0 without a path.</summary>
+    /// <summary>Along all corners; 0 without a path, and for a rest too short to be walked.</summary>
     public float RemainingDistance
     {
         get
@@ -66,7 +66,7 @@ public sealed class NavMeshAgent : Component
             float sum = 0;
             for (int i = 1; i < corners.Count; i++)
                 sum += Vector3.Distance(corners[i - 1], corners[i]);
-            return sum;
+            return sum > Reached ? sum : 0;
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class NavMeshAgent : Component
     /// <summary>Where the agent is, then what lies ahead. Valid until the agent is used again.</summary>
     public ReadOnlySpan<Vector3> Corners => Follow() ? CollectionsMarshal.AsSpan(corners) : [];
 
-    private bool HasArrived => RemainingDistance <= MathF.Max(StoppingDistance, Reached);
+    private bool HasArrived => RemainingDistance <= MathF.Max(StoppingDistance, 0);
 
     /// <summary>Meant to be called in each frame. A target that cannot be reached stands for the nearest point that can.</summary>
     public void SetDestination(Vector3 target)

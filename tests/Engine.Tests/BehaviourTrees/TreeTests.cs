@@ -55,6 +55,25 @@ public sealed class TreeTests : IDisposable
         Assert.Single(EngineConsole.RecentLines(), line => line.Kind == LogKind.Exception);
     }
 
+    [Theory]
+    [InlineData("pause", "+")]
+    [InlineData("destroy", "+")]
+    [InlineData("replace", "+ -")]
+    public void ATaskThatStopsItsTreeAsItStartsGetsNoUpdate(string how, string diary)
+    {
+        var tree = Start(TreeAsset.Read($$"""{ "variables": { "diary": "" }, "root": { "task": "Stopper", "how": "{{how}}", "diary": "$diary" } }""", "test.tree"));
+        Assert.Equal(diary, Play(tree, 1));
+    }
+
+    [Fact]
+    public void ATaskThatCannotBeResetFailsAndIsReportedOnce()
+    {
+        var tree = Start(TreeAsset.Read("""{ "root": { "task": "Sequence", "children": [ { "task": "Unfit" } ] } }""", "test.tree"));
+        host.Step(3);
+        Assert.Equal(TreeStatus.Failure, tree.Status);
+        Assert.Single(EngineConsole.RecentLines(), line => line.Kind == LogKind.Exception);
+    }
+
     [Fact]
     public void TwoDollarSignsAreOne()
     {
@@ -99,6 +118,37 @@ public sealed class TreeTests : IDisposable
         }
 
         return string.Join('|', ticks);
+    }
+
+    private sealed class Unfit : TreeTask
+    {
+        protected override void OnReset() => throw new InvalidOperationException("planned");
+    }
+
+    private sealed class Stopper : TreeTask
+    {
+        [Stored] private string how = "";
+        [Stored] private SharedString diary = null!;
+
+        protected override void OnStart()
+        {
+            diary.Value += " +";
+            var tree = SceneObject.GetComponent<BehaviourTree>()!;
+            if (how == "pause")
+                tree.Enabled = false;
+            else if (how == "destroy")
+                EngineObject.DestroyNow(SceneObject);
+            else
+                tree.ExternalTree = null;
+        }
+
+        protected override TreeStatus OnUpdate()
+        {
+            diary.Value += " update";
+            return TreeStatus.Running;
+        }
+
+        protected override void OnEnd() => diary.Value += " -";
     }
 
     private sealed class Step : TreeTask

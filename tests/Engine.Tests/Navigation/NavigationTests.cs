@@ -37,6 +37,15 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void BeyondASlantedRimTheNearestPointLiesStraightAcrossFromIt()
+    {
+        surface.Data = NavMeshData.Bake([new(0, -10), new(10, 0), new(0, 10), new(-10, 0)], [], 0.4f);
+        var point = new Vector3(16, 0, 10);
+        Assert.True(NavMesh.Sample(point, 20, NavMesh.AllAreas, out var nearest));
+        Assert.Equal(16 / MathF.Sqrt(2) + 0.4f, Vector3.Distance(point, nearest), 0.18f);
+    }
+
+    [Fact]
     public void TheClosestEdgeIsFoundFromInsideAndOutside()
     {
         foreach (float z in (float[])[-4, -1])
@@ -75,6 +84,16 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void WithoutAStoppingDistanceNothingRemainsOfTheWayOnceTheAgentStands()
+    {
+        var agent = AddAgent(new Vector3(0, 0, -10));
+        agent.StoppingDistance = 0;
+        agent.SetDestination(new Vector3(10 * agent.Speed / 60 + 0.0005f, 0, -10));
+        host.Step(20);
+        Assert.Equal((Vector3.Zero, 0f), (agent.Velocity, agent.RemainingDistance));
+    }
+
+    [Fact]
     public void FourSearchInAFrameAndTheOthersWaitTheirTurn()
     {
         var agents = Enumerable.Range(0, 10).Select(_ => AddAgent(new Vector3(0, 0, 10))).ToList();
@@ -93,6 +112,14 @@ public sealed class NavigationTests : IDisposable
         var agent = AddAgent(new Vector3(0, 0, -10));
         agent.SetDestination(new Vector3(12, 0, 12.5f));
         Assert.Equal(3.6f, Vector3.Distance(agent.Corners[^1], new Vector3(12, 0, 12.5f)), 0.3f);
+    }
+
+    [Fact]
+    public void ATargetTooFarToMeasureStandsForTheRim()
+    {
+        var agent = AddAgent(new Vector3(0, 0, 10));
+        agent.SetDestination(new Vector3(0, 0, -float.MaxValue));
+        Assert.Equal(-19.6f, agent.Corners[^1].Z, 0.18f);
     }
 
     [Fact]
