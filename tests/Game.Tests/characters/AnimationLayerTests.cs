@@ -2,6 +2,7 @@ using System.Numerics;
 using AnimationsModule;
 using ObrelBundles;
 using ObrelEngine.Infrastructure;
+using ObrelEngine.Infrastructure.FileSystem;
 
 namespace Quarn.Game.Tests.Characters;
 
@@ -69,6 +70,19 @@ public sealed class AnimationLayerTests : IDisposable
     }
 
     [Fact]
+    public void TheOldestSupplementGivesWayWhenTheSlotsRunOutAndAllDoToAnActualBundle()
+    {
+        foreach (string name in (string[])["wave", "bow", "nod"])
+            Append(Bundle([.. Enumerable.Range(1, 10).Select(number => $"{name} {number}.")]), AnimatorLayerHolderType.Supplement);
+        Assert.Equal((false, true, true), (states.Play("wave"), states.Play("bow"), states.Play("hit")));
+        states.Play("nod 10.");
+        Assert.Equal(10, ShownAfter(0.1f));
+
+        Append(Bundle("salute"), AnimatorLayerHolderType.Actual);
+        Assert.Equal((false, true, true), (states.Play("nod"), states.Play("salute"), states.Play("hit")));
+    }
+
+    [Fact]
     public void AClipFadesIntoItselfThroughTheOtherStateOfItsSlot()
     {
         var ramp = new ClipTrack("arm", NodePose.Rest, NodePose.Rest with { Offset = new Vector3(10, 0, 0) });
@@ -117,6 +131,28 @@ public sealed class AnimationLayerTests : IDisposable
         run.StepSeconds(3.5f);
         Assert.True(holder.IsClipInProgress(out _));
         Assert.Equal(["contact hit"], heard);
+    }
+
+    [Fact]
+    public void ALoopOfAnIdleClipRunsToItsEndBeforeItBeginsAgain()
+    {
+        var ramp = new ClipTrack("arm", NodePose.Rest, NodePose.Rest with { Offset = new Vector3(10, 0, 0) });
+        Append(new AnimatorController([new AnimationClip("idle", 1, false, 0, ramp)]));
+        states.Play(new AnimationArgs { stateName = "idle", loop = true });
+        Assert.Equal(5, ShownAfter(0.5f), 0.4f);
+        Assert.Equal(5, ShownAfter(1), 0.4f);
+    }
+
+    [Fact]
+    public void StepsAreReceivedOnlyWhileTheModelAsksForThem()
+    {
+        foreach (bool asks in (bool[])[true, false, true])
+        {
+            holder.model.useStepEventReciever = asks;
+            holder.Dirtify();
+            run.Host.Step(2);
+            Assert.Equal(asks, figure.GetComponent<AnimatorStepEventReciever>() is not null);
+        }
     }
 
     [Fact]
@@ -199,9 +235,9 @@ public sealed class AnimationLayerTests : IDisposable
         clips = [.. bundle.Clips.Select(clip => new AnimatorClipDataEntry { name = clip.Name, duration = 1, events = [new() { name = "contact " + clip.Name, moment = 0.4f }] })],
     };
 
-    private void Append(AnimatorController bundle)
+    private void Append(AnimatorController bundle, AnimatorLayerHolderType type = AnimatorLayerHolderType.Default)
     {
-        var clips = new AnimatorLayerHolder(AnimatorLayerHolderType.Default);
+        var clips = new AnimatorLayerHolder(type) { file = new FileHolder(new LoadFileArgs(bundle.Clips[0].Name, FileType.UncompressedBundle)) };
         Assert.True(clips.SetData(bundle, Describe(bundle).ToJson()));
         Assert.True(states.AppendHolder(clips, allowOverrideRun: true));
     }

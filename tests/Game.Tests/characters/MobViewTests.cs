@@ -9,7 +9,9 @@ namespace Quarn.Game.Tests.Characters;
 
 public sealed class MobViewTests
 {
+    private const int Mallet = 2;
     private const int Spoon = 4;
+    private const int RigSlot = 1;
     private const int WeaponSlot = 2;
     private const int HatSlot = 5;
 
@@ -143,6 +145,78 @@ public sealed class MobViewTests
         mob.Load();
         run.Host.Step(2);
         Assert.Equal(1, Count<Animator>());
+    }
+
+    [Fact]
+    public void AReloadWhileTheFilesAreOnTheirWayLosesNothing()
+    {
+        using var run = new FigureRun();
+        var (mob, isLoaded) = (run.NewMob(), false);
+        mob.Load(new MobLoadArgs { callback = () => isLoaded = true });
+        mob.Reload();
+        run.StepUntil(() => isLoaded);
+        Assert.NotNull(mob.SceneObject);
+        Assert.StartsWith("trudge_mallet", Weapon(mob).Name);
+        Assert.Empty(run.Reports);
+    }
+
+    [Theory]
+    [InlineData(RigSlot, MobAssetType.Rig)]
+    [InlineData(WeaponSlot, MobAssetType.Model)]
+    public void SlotsOutsideTheMaskAreLeftOutWithoutAComplaint(int slot, MobAssetType shown)
+    {
+        using var run = new FigureRun();
+        var (mob, isLoaded) = (run.NewMob(), false);
+        mob.slotMask = 1 << slot;
+        mob.Load(new MobLoadArgs { callback = () => isLoaded = true });
+        run.StepUntil(() => isLoaded);
+        Assert.Equal(shown, Assert.Single(mob.View!.Assets, asset => asset.transform is not null).type);
+        Assert.Empty(run.Reports);
+    }
+
+    [Fact]
+    public void CollidersAreStrippedAlsoFromAFigureThatIsBuiltAnew()
+    {
+        using var run = new FigureRun();
+        var mob = run.NewMob();
+        mob.stripColliders = true;
+        mob.Combined += () => mob.SceneObject!.AddComponent<SphereCollider>();
+        mob.Load();
+        run.StepUntil(() => mob.SceneObject.Exists());
+        run.Host.Step();
+        Assert.Equal(0, Count<Collider>());
+
+        mob.Reload();
+        run.Host.Step();
+        Assert.Equal(0, Count<Collider>());
+    }
+
+    [Fact]
+    public void AShadowComesWhenAskedForAndAConnectedItemComesAndGoesWithItsItem()
+    {
+        using var run = new FigureRun();
+        run.Row<ItemEntry>(Spoon).Slot = HatSlot;
+        run.Row<ItemEntry>(Mallet).ConnectedItem = run.Row<MobGraphicsSettingsEntry>(1).ShadowItem = Spoon;
+        var (mob, isLoaded) = (run.NewMob(), false);
+        mob.Load(new MobLoadArgs { addShadow = true, callback = () => isLoaded = true });
+        run.StepUntil(() => isLoaded);
+        Assert.Equal(3, mob.View!.GetAnchor("rightWeaponAnchor")!.ChildCount);
+
+        mob.RemoveItem(WeaponSlot, animation: false);
+        run.Host.Step();
+        Assert.StartsWith("lob_spoon", Weapon(mob).Name);
+    }
+
+    [Fact]
+    public void AnotherIdleClipIsShownAtOnceAndAnUnknownOneChangesNothing()
+    {
+        using var run = new FigureRun();
+        var (view, played) = (run.LoadMob().View!, new List<string?>());
+        view.AnimatorController.AnimationStarted += request => played.Add(request.stateName);
+        view.TrySetIdle("hit");
+        view.TrySetIdle("dance");
+        Assert.Equal(["hit"], played);
+        Assert.Equal("hit", view.AnimatorModel.idleClip!.stateName);
     }
 
     [Theory]

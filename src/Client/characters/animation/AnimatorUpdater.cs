@@ -77,10 +77,11 @@ public sealed class AnimatorUpdater : IDisposable
 
     private void HandleClipEnd()
     {
-        if (state_.LastArgs is { loop: true } repeated && !state_.Direction.HasDirection)
-            player_.Play(repeated);
-        else
+        // An idle clip counts as complete from its start, so that anything may replace it. Its loop still waits for its end.
+        if (state_.LastArgs is not { loop: true } repeated || state_.Direction.HasDirection)
             direction_.Clear();
+        else if (state_.ClipCompletedMoment <= EngineEventInfo.time)
+            player_.Play(repeated);
     }
 
     private void ApplyModel()

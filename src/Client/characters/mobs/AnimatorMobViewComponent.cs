@@ -29,6 +29,10 @@ public sealed class AnimatorMobViewComponent() : MobViewComponent(2)
     {
         if (!asset.animation)
             return false;
+
+        // The mob's mask has left its slot out.
+        if (asset.file is null)
+            return true;
         var clips = new AnimatorLayerHolder(AnimatorLayerHolderType.Default);
         if (clips.TrySetData(asset.file, silent: false, alternativeSource: null))
             controller.AppendHolder(clips, allowOverrideRun: true);

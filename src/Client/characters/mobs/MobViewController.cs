@@ -65,6 +65,8 @@ public sealed class MobViewController : IDisposable, IMobItem
 
     public bool HasBehaviour => BehaviourId != 0;
 
+    private bool IsWaitingForFiles => combinePending_ > 0 && model_.assets.Any(asset => !asset.loaded);
+
     /// <returns>Ends when all files have arrived.</returns>
     public ForkHelper Load(MobLoadArgs? args = null)
     {
@@ -128,13 +130,11 @@ public sealed class MobViewController : IDisposable, IMobItem
     public void Combine(bool shouldRebind)
     {
         combinePending_ = Math.Max(0, combinePending_ - 1);
-        if (View is not { } view || (combinePending_ > 0 && model_.assets.Any(asset => !asset.loaded)))
+        if (View is not { } view || IsWaitingForFiles)
             return;
         var callbacks = callbacks_.ToArray();
         callbacks_.Clear();
-        view.Combine(shouldRebind);
-        if (stripColliders)
-            view.StripColliders();
+        PutTogether(view, shouldRebind);
 
         // Any of them may dispose the mob.
         foreach (var callback in callbacks.TakeWhile(_ => View == view))
@@ -156,11 +156,12 @@ public sealed class MobViewController : IDisposable, IMobItem
             View!.InitNavmesh();
     }
 
-    /// <summary>Builds the figure anew from the files that are loaded.</summary>
+    /// <summary>Builds the figure anew from its files: at once, or when those that are on their way have arrived.</summary>
     public void Reload()
     {
         View?.Reload();
-        View?.Combine(shouldRebind: true);
+        if (View is { } view && !IsWaitingForFiles)
+            PutTogether(view, shouldRebind: true);
     }
 
     /// <summary>From now on it wears and plays what the other one does, which has to be loading or loaded.</summary>
@@ -187,6 +188,13 @@ public sealed class MobViewController : IDisposable, IMobItem
         DisposeView();
         foreach (var asset in model_.assets)
             asset.Dispose();
+    }
+
+    private void PutTogether(MobView view, bool shouldRebind)
+    {
+        view.Combine(shouldRebind);
+        if (stripColliders)
+            view.StripColliders();
     }
 
     private void CreateView(Context owner)
