@@ -2,6 +2,7 @@ using AbTestsSharedModule;
 using Bonuses;
 using MoneySharedLogic;
 using ObrelEngine;
+using Quarn.Game.Tests.Characters;
 using SaveSystem;
 using SharedModel;
 using Shop;
@@ -15,6 +16,7 @@ public sealed class EconomyTests : IDisposable
     private const int Tickets = 4;
     private const int TicketsItem = 4;
     private const int StarterItem = 6;
+    private const int MalletModel = 2;
 
     private readonly string data = Directory.CreateTempSubdirectory("quarn-economy-").FullName;
 
@@ -44,6 +46,23 @@ public sealed class EconomyTests : IDisposable
             Assert.Empty(GameRun.Errors());
             Assert.Equal(0, host.Quit());
         }
+    }
+
+    [Fact]
+    public void ARewardIsShownByTheModelOfItsMoneyUnlessItIsHidden()
+    {
+        using var run = new FigureRun();
+        run.Row<MoneyContent.MoneyEntry>(Coins).ModelId = MalletModel;
+        var shown = new List<SceneObject>();
+        foreach (int hidden in (int[])[1, 0])
+        {
+            var type = run.Context.GetSharedObject<BonusRoll>().GetTypeId(BonusElementType.Money);
+            var item = new ItemModel(run.Context, new BonusElementsEntry { Type = type, Object = $"{Coins}", Hidden = hidden });
+            item.Utils.GetViewController(item)!.TryCreateGraphics(item, run.Context, shown.Add);
+        }
+
+        run.StepUntil(() => shown.Count > 0);
+        Assert.StartsWith("trudge_mallet", Assert.Single(shown).Name);
     }
 
     [Fact]

@@ -1,4 +1,7 @@
 using Bonuses;
+using BonusRouletteModule;
+using ObrelEngine.Utils;
+using Quarn.Client.Tests.Interface;
 using SharedModel;
 
 namespace Quarn.Client.Tests.Model.Bonuses;
@@ -170,8 +173,57 @@ public sealed class BonusRollTests
         Assert.Equal((3, "20", 13, 2), (shown.id, shown.countString, shown.icon.Id, shown.rarity!.Id));
     }
 
+    [Fact]
+    public void AShuffleBagGivesEachUnitOnceInARoundAndIsThenShuffledAnew()
+    {
+        using var state = new PlayerState().With(Tables);
+        var args = new BonusRollArgs { bonusId = 3, context = state.Context, random = new XorRandom(7), resultItems = [] };
+        args.bag = new BonusBagArgs { seed = 5, memento = new BonusRollArgsMemento(args) };
+        for (var pick = 0; pick < 3; pick++)
+        {
+            Assert.Equal(5, args.bag.seed);
+            BonusBagUtils.SetExpect(args);
+            args.resultItems.AddRange([new ItemModel(BonusTables.NoAdsType, 3), new ItemModel(BonusTables.MoneyType, 50)]);
+            BonusBagUtils.Pick(args, emptyItems: 2);
+        }
+
+        Assert.Equal([1, 1, 1, 50], args.bag.memento.resultItems!.Select(item => item.count).Order());
+        Assert.NotEqual(5, args.bag.seed);
+    }
+
+    [Fact]
+    public void AnAssignersComponentIsSyncedAndCanRefuseAMerge()
+    {
+        using var state = new PlayerState().With(Tables);
+        var context = new Context("Shop", state.Context, state.Context.content, new WithAssigner());
+        var items = context.GetSharedObject<BonusRoll>().RollItems(new BonusRollArgs { bonusId = 1, forceCombineResults = true });
+        Assert.Equal("10x1 5x2 7x1", Text(items));
+        Assert.All(items, item => Assert.Same(item, item.GetComponent<Loner>()!.Synced));
+    }
+
     private static List<ItemModel> Roll(PlayerState state, BonusRollArgs args) => state.Context.GetSharedObject<BonusRoll>().RollItems(args);
 
     private static string Text(List<ItemModel> items) =>
         string.Join(' ', items.Select(item => $"{item.GetCount()}x{item.bonusItemEntry.Object}{(item.guaranteed ? "" : "?")}"));
+
+    private sealed class WithAssigner : FixedScanner
+    {
+        public override Dictionary<string, Type> GetTypesMapByNameSafe<T>() => typeof(T) == typeof(IBonusElementComponentAssigner)
+            ? new() { ["loner"] = typeof(LonerAssigner) }
+            : new DynamicAssemblyScanner().GetTypesMapByNameSafe<T>();
+    }
+
+    private sealed class LonerAssigner : IBonusElementComponentAssigner<MoneyBonusElementModelController>
+    {
+        protected override void AddComponent(ItemModel item, MoneyBonusElementModelController controller) => item.AddComponent<Loner>();
+    }
+
+    private sealed class Loner : ItemModelComponentBase, ISyncComponent, IGroupableItemComponent
+    {
+        public ItemModel? Synced { get; private set; }
+
+        public void Sync() => Synced = master_;
+
+        public bool TryGroup(ItemModel item, ref BonusCombineMode mode) => false;
+    }
 }

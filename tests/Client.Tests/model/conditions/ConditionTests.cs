@@ -1,5 +1,6 @@
 using Conditions;
 using ConditionsSharedLogic;
+using Quarn.Client.Tests.Interface;
 using SharedModel;
 
 namespace Quarn.Client.Tests.Model.Conditions;
@@ -130,9 +131,29 @@ public sealed class ConditionTests
         Assert.Equal([ExcMap.RUNTIME_WARNING], state.Reports.Keys);
     }
 
+    [Fact]
+    public void ATrackerAnswersOnlyWhileNoStatusIsStored()
+    {
+        using var state = new PlayerState().With(Progress);
+        SharedConditionsManager.Init(new Trackers());
+        Assert.True(IsOpen(state, 1));
+        Measure(state, 3, 9);
+        Assert.False(IsOpen(state, 1));
+    }
+
     private static void Measure(PlayerState state, int objectId, long status) =>
         state.Run(new SetConditionStatusCommand([new() { TypeId = 1, EntryId = objectId, Status = status }]));
 
     private static bool IsOpen(PlayerState state, int id) => ConditionsSharedLogicUtils.CheckObject(
         SharedConditionArgs.Object(state.Records, state.Commands.TimeManager, state.Context.content!.Get<ConditionalObjectsEntry>(id)!));
+
+    private sealed class Trackers : FixedScanner
+    {
+        public override Dictionary<string, Type> GetTypesMapByNameSafe<T>() => new() { ["kills"] = typeof(Kills) };
+    }
+
+    private sealed class Kills : ISharedConditionTracker
+    {
+        public int GetStatus(SharedConditionArgs args) => args.entryId == 3 ? 10 : 0;
+    }
 }
