@@ -1,8 +1,12 @@
 using Quarn.Benchmarks;
+using Quarn.Benchmarks.Audio;
 using Quarn.Benchmarks.Core;
+using Quarn.Benchmarks.Crashes;
 using Quarn.Benchmarks.Deploy;
+using Quarn.Benchmarks.Interface;
 using Quarn.Benchmarks.Level;
 using Quarn.Benchmarks.Model;
+using Quarn.Benchmarks.Motion;
 using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Rendering;
 using Quarn.Benchmarks.Serialization;
@@ -10,6 +14,7 @@ using Quarn.Benchmarks.Text;
 using Quarn.Benchmarks.Tweens;
 
 // dotnet run -c Release --project benchmarks -- <topic> [arguments]
+// Two styles: BenchmarkDotNet repeats what takes microseconds; whole frames need a running host and their 99th percentile, so they are timed by hand.
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
     ["content"] = ContentBuildMeasurement.Run,

@@ -1,4 +1,4 @@
-namespace Quarn.Benchmarks;
+namespace Quarn.Benchmarks.Audio;
 
 /// <summary>What the device's thread does for one block of 1,024 frames, which is 21 ms of sound.</summary>
 internal static class MixerMeasurement

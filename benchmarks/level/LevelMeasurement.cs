@@ -1,9 +1,7 @@
-extern alias game;
-
 using System.Diagnostics;
 using System.Numerics;
-using game::Quarn.Game;
-using game::Quarn.Game.Scripting;
+using Quarn.Game;
+using Quarn.Game.Scripting;
 using ObjectsInteractionsModule;
 
 namespace Quarn.Benchmarks.Level;
@@ -18,7 +16,7 @@ internal sealed class LevelMeasurement(ScriptedPlayer player, InputQueue input)
     private const float MeasuredSeconds = 30;
     private const int MostFrames = 100_000;
 
-    private static readonly Vector2[] round = [new(-12, -8), new(-12, 3), new(12, 3), new(12, -8), new(5, -16), new(-5, -16)];
+    private static readonly Vector2[] Round = [new(-12, -8), new(-12, 3), new(12, 3), new(12, -8), new(5, -16), new(-5, -16)];
 
     private readonly List<double> frames = new(MostFrames);
     private readonly List<double> steps = new(MostFrames);
@@ -92,9 +90,9 @@ internal sealed class LevelMeasurement(ScriptedPlayer player, InputQueue input)
 
     private void Steer(Transform pit)
     {
-        Vector2 way = round[corner] - new Vector2(pit.Position.X, pit.Position.Z);
+        Vector2 way = Round[corner] - new Vector2(pit.Position.X, pit.Position.Z);
         if (way.Length() < 0.5f)
-            corner = (corner + 1) % round.Length;
+            corner = (corner + 1) % Round.Length;
         input.Stick(Vector2.Normalize(way));
     }
 }

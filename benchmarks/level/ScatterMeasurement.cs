@@ -1,7 +1,5 @@
-extern alias game;
-
-using game::Quarn.Game;
-using game::Quarn.Game.Scripting;
+using Quarn.Game;
+using Quarn.Game.Scripting;
 using ObjectsInteractionsModule;
 
 namespace Quarn.Benchmarks.Level;

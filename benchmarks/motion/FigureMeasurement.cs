@@ -1,12 +1,10 @@
-extern alias game;
-
 using System.Diagnostics;
 using System.Numerics;
 using MobGraphics;
 using ObrelEngine.Infrastructure;
 using QuarnGameContent;
 
-namespace Quarn.Benchmarks;
+namespace Quarn.Benchmarks.Motion;
 
 /// <summary>The shipped figures on the third level of the started game, headless.</summary>
 internal static class FigureMeasurement
@@ -16,7 +14,7 @@ internal static class FigureMeasurement
 
     public static int Run(string[] arguments)
     {
-        using var host = new HeadlessHost(game::Quarn.Game.GameSetup.Options);
+        using var host = new HeadlessHost(Quarn.Game.GameSetup.Options);
         var context = StartLevel(host);
         var mobs = Enumerable.Range(0, Count).Select(i => NewMob(context, i)).ToArray();
         Array.ForEach(mobs, mob => mob.Load());

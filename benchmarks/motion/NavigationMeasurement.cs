@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Quarn.Benchmarks;
+namespace Quarn.Benchmarks.Motion;
 
 /// <summary>50 agents on a level of 46 × 54 units, with a base, a ring of buildings and two walls in the middle.</summary>
 internal static class NavigationMeasurement

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Quarn.Game.Gallery;
+using Quarn.Gallery;
 
-namespace Quarn.Benchmarks;
+namespace Quarn.Benchmarks.Motion;
 
 /// <summary>Headless frames of one step each, on a floor with 400 items. What falls comes back, so the floor stays full.</summary>
 internal static class PhysicsMeasurement

@@ -1,4 +1,4 @@
-namespace Quarn.Benchmarks;
+namespace Quarn.Benchmarks.Motion;
 
 /// <summary>A headless frame with 50 trees in the shape of an enemy's.</summary>
 internal static class TreeMeasurement

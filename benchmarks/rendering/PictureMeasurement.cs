@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
-using Quarn.Game.Gallery;
+using Quarn.Gallery;
 
 namespace Quarn.Benchmarks.Rendering;
 

@@ -10,7 +10,7 @@ namespace Quarn.ContentBuilder;
 /// <summary>Reads the JSON files of the content into records. They may have comments, but no member that their record lacks.</summary>
 internal static partial class Descriptions
 {
-    private static readonly JsonSerializerOptions json = new(JsonSerializerDefaults.Web)
+    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
     {
         AllowDuplicateProperties = false,
         AllowTrailingCommas = true,
@@ -23,14 +23,14 @@ internal static partial class Descriptions
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
     };
 
-    private static readonly JsonReaderOptions lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonReaderOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     public static T? Read<T>(byte[] content, string file, Problems problems) where T : class
     {
         try
         {
             RefuseNull(WithoutMark(content));
-            return JsonSerializer.Deserialize<T>(WithoutMark(content), json);
+            return JsonSerializer.Deserialize<T>(WithoutMark(content), Json);
         }
         catch (JsonException error)
         {
@@ -54,7 +54,7 @@ internal static partial class Descriptions
     /// <summary>The library would let it into any list.</summary>
     private static void RefuseNull(ReadOnlySpan<byte> text)
     {
-        for (var reader = new Utf8JsonReader(text, lenient); reader.Read();)
+        for (var reader = new Utf8JsonReader(text, Lenient); reader.Read();)
         {
             if (reader.TokenType == JsonTokenType.Null)
                 throw new JsonException("null says nothing. Write a value, or leave it out.", null, text[..(int)reader.TokenStartIndex].Count((byte)'\n'), null);
@@ -63,7 +63,7 @@ internal static partial class Descriptions
 
     private static Utf8JsonReader Seek(byte[] content, scoped ReadOnlySpan<object> path)
     {
-        var reached = new Utf8JsonReader(WithoutMark(content), lenient);
+        var reached = new Utf8JsonReader(WithoutMark(content), Lenient);
         try
         {
             reached.Read();
@@ -103,7 +103,7 @@ internal static partial class Descriptions
         if (UnknownMember().Match(message) is { Success: true } unknown && typeof(Descriptions).Assembly.GetType(unknown.Groups[2].Value) is { } type)
         {
             string member = unknown.Groups[1].Value;
-            return $"\"{member}\" means nothing here. {Spelling.Suggest(member, json.GetTypeInfo(type).Properties.Where(known => known.Set != null).Select(known => known.Name))}";
+            return $"\"{member}\" means nothing here. {Spelling.Suggest(member, Json.GetTypeInfo(type).Properties.Where(known => known.Set != null).Select(known => known.Name))}";
         }
 
         if (MissingMembers().Match(message) is { Success: true } missing)
@@ -129,7 +129,7 @@ internal static partial class Descriptions
         "System.String" => "a text in quotes",
         "System.DateTime" => "a date such as \"2026-01-31T12:00:00\"",
         _ when type.EndsWith("[]", StringComparison.Ordinal) => "a list between [ and ]",
-        _ when typeof(Descriptions).Assembly.GetType(type) is { IsEnum: true } choice => "one of " + string.Join(", ", Enum.GetValues(choice).Cast<object>().Select(value => JsonSerializer.Serialize(value, json))),
+        _ when typeof(Descriptions).Assembly.GetType(type) is { IsEnum: true } choice => "one of " + string.Join(", ", Enum.GetValues(choice).Cast<object>().Select(value => JsonSerializer.Serialize(value, Json))),
         _ => "the form that it has in the other files of this folder",
     };
 

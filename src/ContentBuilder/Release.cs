@@ -11,17 +11,17 @@ internal sealed record Release(string Deploy, string Client, DateTime Date)
     private const string File = "release.json";
 
     /// <summary>Lets the other checks go on while the file is wrong.</summary>
-    private static readonly Release standIn = new("1.0.0", "1.0.0.0", DateTime.UnixEpoch);
+    private static readonly Release StandIn = new("1.0.0", "1.0.0.0", DateTime.UnixEpoch);
 
     public static Release Read(Sources sources)
     {
         if (sources.Read<Release>(File) is not { } release)
-            return standIn;
-        bool isSound = HasParts(sources, "deploy", release.Deploy, standIn.Deploy) & HasParts(sources, "client", release.Client, standIn.Client);
+            return StandIn;
+        bool isSound = HasParts(sources, "deploy", release.Deploy, StandIn.Deploy) & HasParts(sources, "client", release.Client, StandIn.Client);
 
         // A date with an offset is read as the machine's own time.
         var date = release.Date.Kind == DateTimeKind.Local ? release.Date.ToUniversalTime() : DateTime.SpecifyKind(release.Date, DateTimeKind.Utc);
-        return isSound ? release with { Date = date } : standIn;
+        return isSound ? release with { Date = date } : StandIn;
     }
 
     private static bool HasParts(Sources sources, string member, string version, string example)

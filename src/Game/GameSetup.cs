@@ -24,7 +24,12 @@ internal static class GameSetup
         FirstScene = "Awake",
         Layers = new Dictionary<int, string>
         {
-            [0] = "Default", [5] = "UI", [8] = "LocationObject", [9] = "HPBar", [12] = "InteractiveObject", [13] = "Money",
+            [0] = "Default",
+            [5] = "UI",
+            [8] = "LocationObject",
+            [9] = "HPBar",
+            [12] = "InteractiveObject",
+            [13] = "Money",
         },
 
         // The deep below the levels.

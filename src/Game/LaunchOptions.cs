@@ -5,7 +5,9 @@ namespace Quarn.Game;
 /// <summary>What the command line asks for.</summary>
 internal sealed record LaunchOptions
 {
-    public const string Usage = """
+    private const string SceneUsage = "\n  --scene NAME        starts with this scene";
+
+    private const string CommonUsage = """
         Quarn
 
           --frames N          quits after N frames
@@ -16,15 +18,7 @@ internal sealed record LaunchOptions
           --data FOLDER       saves and settings go there, not to the user's folder
           --input FILE        plays as this file says
           --size 1600x900     of the picture, or of the window where the screen has room for it
-        """
-#if !RELEASE
-        + """
-
-          --scene NAME        starts with this scene
-          --gallery FOLDER    saves pictures of all gallery scenes and quits, with code 1 after any error
-        """
-#endif
-        ;
+        """;
 
     public int? Frames { get; private init; }
 
@@ -40,14 +34,14 @@ internal sealed record LaunchOptions
 
     public string? Input { get; private init; }
 
-    public string Scene { get; private init; } = "Awake";
+    public string? Scene { get; private init; }
 
     public (int Width, int Height) Size { get; private init; } = (720, 1280);
 
-    public string? Gallery { get; private init; }
+    public static string Usage(bool allowsScene) => allowsScene ? CommonUsage + SceneUsage : CommonUsage;
 
     /// <summary>None for a command line that makes no sense.</summary>
-    public static LaunchOptions? Parse(IReadOnlyList<string> arguments)
+    public static LaunchOptions? Parse(IReadOnlyList<string> arguments, bool allowsScene)
     {
         var options = new LaunchOptions();
         for (int i = 0; i < arguments.Count; i++)
@@ -87,14 +81,9 @@ internal sealed record LaunchOptions
                 case "--size" when ParseSize(value) is { } size:
                     options = options with { Size = size };
                     break;
-#if !RELEASE
-                case "--scene":
+                case "--scene" when allowsScene:
                     options = options with { Scene = value };
                     break;
-                case "--gallery":
-                    options = options with { Gallery = value };
-                    break;
-#endif
                 default:
                     return null;
             }

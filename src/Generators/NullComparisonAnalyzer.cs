@@ -12,12 +12,12 @@ namespace Quarn.Generators;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class NullComparisonAnalyzer : DiagnosticAnalyzer
 {
-    private static readonly DiagnosticDescriptor rule = new(
+    private static readonly DiagnosticDescriptor Rule = new(
         "QUARN001", "Null comparison of a kept engine object",
         "'{0}' may hold a destroyed object, which is not null: ask {0}.Exists(), or take {0}.OrNone()",
         "Engine", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
-    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [Rule];
 
     public override void Initialize(AnalysisContext context)
     {
@@ -56,7 +56,7 @@ public sealed class NullComparisonAnalyzer : DiagnosticAnalyzer
         if (member != null
             && SymbolEqualityComparer.Default.Equals(member.ContainingAssembly, context.Compilation.Assembly)
             && IsOrDerives(compared!.Type, engineObject))
-            context.ReportDiagnostic(Diagnostic.Create(rule, compared.Syntax.GetLocation(), member.Name));
+            context.ReportDiagnostic(Diagnostic.Create(Rule, compared.Syntax.GetLocation(), member.Name));
     }
 
     private static bool IsNull(IOperation operand) => operand.ConstantValue is { HasValue: true, Value: null };

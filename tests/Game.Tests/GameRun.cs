@@ -1,3 +1,5 @@
+using Quarn.Gallery;
+
 namespace Quarn.Game.Tests;
 
 /// <summary>The whole game, headless, with the content that the build has made.</summary>
@@ -6,7 +8,7 @@ internal static class GameRun
     private const int LongestLoading = 600;
 
     /// <param name="scene">None for a test that puts its own objects into an empty scene.</param>
-    public static HeadlessHost Start(string? scene = "Awake") => new(GameSetup.Options with { FirstScene = scene, Seed = 7 });
+    public static HeadlessHost Start(string? scene = "Awake") => new(GallerySetup.Options with { FirstScene = scene, Seed = 7 });
 
     /// <summary>
     /// Steps until the loading screen has gone, and accepts the terms on the way. Fails with the last lines of the console if it never does.

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarn.Gallery;
 using SkiaSharp;
 
 namespace Quarn.Game.Tests;
@@ -29,7 +30,6 @@ public sealed class PictureTests
         }
     }
 
-#if !RELEASE
     [Fact]
     public void TenHostsLeaveNothingBehind()
     {
@@ -52,9 +52,8 @@ public sealed class PictureTests
             return new WeakReference(Scenes.FindFirst<MeshRenderer>()!.Mesh);
         }
     }
-#endif
 
-    private static HeadlessHost Start(string scene) => new(GameSetup.Options with { FirstScene = scene, Seed = 7, Draw = true });
+    private static HeadlessHost Start(string scene) => new(GallerySetup.Options with { FirstScene = scene, Seed = 7, Draw = true });
 
     /// <summary>On the far side, from the rim into the first band, all is cream or gold: red at its fullest. The ground and the deep have less.</summary>
     private static void AssertRimIsClean(HeadlessHost host, Vector3 middle, float radius)

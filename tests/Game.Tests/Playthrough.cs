@@ -91,12 +91,12 @@ internal sealed class Playthrough : IDisposable
     /// <param name="building">Its name in the level's description.</param>
     public int Grade(string building) => Service<BuildingsManager>().TryGetRoom($"{Level} {building}", out var found) ? found.Grade : -1;
 
-    /// <summary>Fails with the errors so far when the deed cannot be done.</summary>
-    public void Do(IEnumerable<Frame> deed)
+    /// <summary>Fails with the errors so far when the step cannot be done.</summary>
+    public void Do(IEnumerable<Frame> step)
     {
         try
         {
-            foreach (var _ in deed)
+            foreach (var _ in step)
                 Host.Step();
         }
         catch (TimeoutException failure)

@@ -10,10 +10,10 @@ internal sealed class StaticFields
     private const int Depth = 4;
 
     // These describe code, keep room for later, or count for the life of the process.
-    private static readonly string[] lasting =
+    private static readonly string[] Lasting =
     [
-        "ComponentList.registered", "ComponentList.Version", "ComponentTraits.known", "EngineObject.lastInstanceId",
-        "InterfaceLayout.StructureVersion", "Log.containerPool_", "StoredType.known", "TypeTable.resolved",
+        "ComponentList.Registered", "ComponentList.Version", "ComponentTraits.Known", "EngineObject.lastInstanceId",
+        "InterfaceLayout.StructureVersion", "Log.containerPool_", "StoredType.Known", "TypeTable.resolved",
     ];
 
     private readonly FieldInfo[] fields;
@@ -31,7 +31,7 @@ internal sealed class StaticFields
             reset.Invoke(null, null);
 
         fields = types.SelectMany(type => type.GetFields(statics))
-            .Where(field => !field.IsLiteral && !lasting.Contains(NameOf(field)))
+            .Where(field => !field.IsLiteral && !Lasting.Contains(NameOf(field)))
             .ToArray();
         before = Array.ConvertAll(fields, Read);
     }

@@ -17,8 +17,8 @@ internal static class GroundParts
 
     public static void AddLight(List<SceneObject> scene)
     {
-        var around = new SceneObject("Surroundings");
-        around.AddComponent<Surroundings>(look => look.AmbientAbove = look.AmbientBelow = new Color(0.93f, 0.93f, 0.93f));
+        var around = new SceneObject("SceneLighting");
+        around.AddComponent<SceneLighting>(look => look.AmbientAbove = look.AmbientBelow = new Color(0.93f, 0.93f, 0.93f));
         scene.Add(around);
 
         var light = new SceneObject("Light").AddComponent<Light>();

@@ -9,14 +9,14 @@ internal static class ModelRules
     private const string ThreeNumbers = "three numbers: to the right, up, ahead. Write them like [0, 1, 0].";
 
     /// <summary>Every level has them.</summary>
-    private static readonly string[] neededModels = ["base", "post", "shot", "enemy_shot", "pointer"];
+    private static readonly string[] NeededModels = ["base", "post", "shot", "enemy_shot", "pointer"];
 
     /// <summary>The client looks for these in every figure.</summary>
-    private static readonly string[] rigAnchors = ["rightWeaponAnchor", "HPbarAnchor", "MoneyAnchor"];
+    private static readonly string[] RigAnchors = ["rightWeaponAnchor", "HPbarAnchor", "MoneyAnchor"];
 
     public static void Check(Sources sources)
     {
-        foreach (string name in neededModels)
+        foreach (string name in NeededModels)
             sources.Bytes(ModelSource.FileOf(name));
         foreach (string name in sources.Names("models", ".json"))
         {
@@ -70,7 +70,7 @@ internal static class ModelRules
 
     private static void RigHasItsAnchors(ModelSource model, DescriptionCheck file)
     {
-        foreach (string anchor in model.Rig ? rigAnchors.Except(model.Anchors.Keys) : [])
+        foreach (string anchor in model.Rig ? RigAnchors.Except(model.Anchors.Keys) : [])
             file.Error($"anchors lacks \"{anchor}\", which every rig needs. Add it, letter for letter.", "anchors");
     }
 

@@ -10,7 +10,7 @@ internal static class BuiltInResources
     public const string FileName = "resources" + AssetBundle.Extension;
 
     /// <summary>Seen before the language file is there.</summary>
-    private static readonly string[] embeddedKeys = ["UI_Loading", "UI_NoContent"];
+    private static readonly string[] EmbeddedKeys = ["UI_Loading", "UI_NoContent"];
 
     public static byte[] Make(Sources sources)
     {
@@ -40,7 +40,7 @@ internal static class BuiltInResources
         foreach (var language in sources.Tables.Rows("lang_settings").DistinctBy(row => row["tech_title"]))
         {
             var texts = sources.Texts.In(language["tech_title"]);
-            var entries = embeddedKeys.Select(key => new JObject { ["id"] = key, ["lang_id"] = language.Id, ["text"] = texts.GetValueOrDefault(key) });
+            var entries = EmbeddedKeys.Select(key => new JObject { ["id"] = key, ["lang_id"] = language.Id, ["text"] = texts.GetValueOrDefault(key) });
             AddText(resources, $"langs/embeddedLang_{language["tech_title"]}.json", new JObject { ["objects"] = new JArray(entries) });
         }
     }

@@ -12,9 +12,9 @@ internal sealed class ContentPackage
 
     private const int BytesInKilobyte = 1024;
 
-    private static readonly Lazy<TableSchema> schema = new(ReadSchema);
+    private static readonly Lazy<TableSchema> LazySchema = new(ReadSchema);
 
-    public static TableSchema Schema => schema.Value;
+    public static TableSchema Schema => LazySchema.Value;
 
     public string Version { get; init; } = "1.0.0";
 

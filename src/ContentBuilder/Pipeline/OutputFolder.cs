@@ -3,8 +3,8 @@ namespace Quarn.ContentBuilder.Pipeline;
 /// <summary>The folder that the game loads from. One build has it at a time; its lock and its record lie beside it, since they are not shipped.</summary>
 internal sealed class OutputFolder : IDisposable
 {
-    private static readonly TimeSpan longestWait = TimeSpan.FromMinutes(5);
-    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan LongestWait = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(50);
 
     private readonly string folder;
     private readonly FileStream held;
@@ -50,15 +50,15 @@ internal sealed class OutputFolder : IDisposable
 
     private static FileStream Lock(string path)
     {
-        for (var waited = TimeSpan.Zero; ; waited += pause)
+        for (var waited = TimeSpan.Zero; ; waited += Pause)
         {
             try
             {
                 return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (waited < longestWait && File.Exists(path))
+            catch (IOException) when (waited < LongestWait && File.Exists(path))
             {
-                Thread.Sleep(pause);
+                Thread.Sleep(Pause);
             }
         }
     }

@@ -11,12 +11,12 @@ namespace Quarn.ContentBuilder.ReadBack;
 internal static partial class LabelRules
 {
     /// <summary>In the interface's own units; wider windows only add room.</summary>
-    private static readonly Vector2 narrowest = new(1080, 1920);
+    private static readonly Vector2 Narrowest = new(1080, 1920);
 
     public static void Check(Sources sources)
     {
         var screen = SceneObject.Create<RectTransform>("Screen");
-        ((RectTransform)screen.Transform).SizeDelta = narrowest;
+        ((RectTransform)screen.Transform).SizeDelta = Narrowest;
         screen.AddComponent<Canvas>().Space = CanvasSpace.World;
 
         Try<UIGDPRHierarchy>("UI_GDPR_Title", dialog => dialog.title);

@@ -9,7 +9,7 @@ internal static class ObjectRules
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly NullabilityInfoContext nullability = new();
+    private static readonly NullabilityInfoContext Nullability = new();
 
     /// <summary>Answers whether every reference that is not optional can be followed.</summary>
     public static bool Check(ObjectTree objects, Inspection inspection)
@@ -54,7 +54,7 @@ internal static class ObjectRules
         {
             foreach (var field in type.GetFields(OwnFields).Where(field => !field.FieldType.IsValueType && field.IsDefined(typeof(StoredAttribute))))
             {
-                foreach (string below in EmptyPlaces(field.GetValue(owner), nullability.Create(field)))
+                foreach (string below in EmptyPlaces(field.GetValue(owner), Nullability.Create(field)))
                     yield return field.Name + below;
             }
         }

@@ -10,13 +10,13 @@ namespace Quarn.ContentBuilder.ReadBack;
 internal static class TemplateRules
 {
     /// <summary>What covers the screen, and so stops the thumb stick.</summary>
-    private static readonly Type[] screens =
+    private static readonly Type[] Screens =
         [typeof(UILoadingScreenHierarchy), typeof(UIGDPRHierarchy), typeof(UIStartWindowHierarchy), typeof(UIGameOptionsWindowHierarchy), typeof(WinDefeatWindowHierarchy)];
 
     /// <summary>What lies over the level without being in the way.</summary>
-    private static readonly Type[] overlays = [typeof(UIBroadcastHierarchy), typeof(FollowingMarkerHierarchy), typeof(TargetMarkerHierarchy), typeof(UIFlyingIconHierarchy)];
+    private static readonly Type[] Overlays = [typeof(UIBroadcastHierarchy), typeof(FollowingMarkerHierarchy), typeof(TargetMarkerHierarchy), typeof(UIFlyingIconHierarchy)];
 
-    private static readonly Type[] widgets =
+    private static readonly Type[] Widgets =
     [
         typeof(MoneyWidgetHierarchy), typeof(PlayerBaseHealthBarWidgetHierarchy), typeof(SettingsWidgetHierarchy), typeof(QuestPanelHerarchy),
         typeof(DefenceStageTimeLeftWidgetHierarchy),
@@ -27,10 +27,10 @@ internal static class TemplateRules
     public static bool Check(IReadOnlyList<SceneObject> templates, Inspection inspection)
     {
         var all = new ObjectTree(templates);
-        Type[] missing = [.. screens.Concat(overlays).Concat(widgets).Where(type => templates.Count(root => root.GetComponent(type)?.GetType() == type) != 1)];
+        Type[] missing = [.. Screens.Concat(Overlays).Concat(Widgets).Where(type => templates.Count(root => root.GetComponent(type)?.GetType() == type) != 1)];
         foreach (var type in missing)
             inspection.Error($"The game needs exactly one template with {type.Name} on its root.");
-        foreach (var screen in templates.Where(root => Array.Exists(screens, type => root.GetComponent(type) != null)))
+        foreach (var screen in templates.Where(root => Array.Exists(Screens, type => root.GetComponent(type) != null)))
             ScreenTakesThePointer(screen, inspection);
         foreach (var overlay in all.All<Transform>().Select(node => node.SceneObject).Where(IsOverlay))
             OverlayTakesNoClick(overlay, inspection);
@@ -40,7 +40,7 @@ internal static class TemplateRules
     }
 
     private static bool IsOverlay(SceneObject node) =>
-        node.Name == TemplateNames.UIClientVersion || node.GetComponent<FrameCounter>() != null || Array.Exists(overlays, type => node.GetComponent(type) != null);
+        node.Name == TemplateNames.UIClientVersion || node.GetComponent<FrameCounter>() != null || Array.Exists(Overlays, type => node.GetComponent(type) != null);
 
     private static void ScreenTakesThePointer(SceneObject screen, Inspection inspection) => inspection.Need(
         ObjectTree.Below<Graphic>(screen).Exists(cover => TakesPointer(cover) && ObjectTree.IsActive(cover) && ObjectTree.Upwards(cover.Transform).OfType<RectTransform>().All(BootSceneRules.IsStretched)),

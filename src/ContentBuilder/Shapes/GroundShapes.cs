@@ -16,8 +16,8 @@ internal static class GroundShapes
     /// <summary>Points around each step of the land.</summary>
     private const int Roundness = 144;
 
-    private static readonly float[] widths = [1.6f, 2.4f, 3.2f, 4.4f, 6];
-    private static readonly float[] depths = [1.1f, 1.2f, 1.4f, 1.7f, 2.2f, 6];
+    private static readonly float[] Widths = [1.6f, 2.4f, 3.2f, 4.4f, 6];
+    private static readonly float[] Depths = [1.1f, 1.2f, 1.4f, 1.7f, 2.2f, 6];
 
     /// <param name="wider">How far the outline lies outside the ground's own one.</param>
     public static Vector2[] Outline(Rect level, float wider = 0)
@@ -40,13 +40,13 @@ internal static class GroundShapes
         var inner = Step(level, 0, 0);
         var edge = Palette.GroundEdge;
         float height = 0, wider = 0;
-        for (int i = 0; i < depths.Length; i++)
+        for (int i = 0; i < Depths.Length; i++)
         {
-            plates.AddWall(inner, height - depths[i], height, edge, isInside: false);
-            height -= depths[i];
-            if (i == widths.Length)
+            plates.AddWall(inner, height - Depths[i], height, edge, isInside: false);
+            height -= Depths[i];
+            if (i == Widths.Length)
                 break;
-            wider += widths[i];
+            wider += Widths[i];
             var outer = Step(level, i + 1, wider);
             plates.AddRing(inner, outer, height, Palette.Land[i].Top);
             edge = Palette.Land[i].Edge;

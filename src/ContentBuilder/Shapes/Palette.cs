@@ -33,16 +33,24 @@ internal static class Palette
     public static readonly Color32[] Pit =
         [Hex(0xFFC93C), Hex(0xFF8A3D), Hex(0xF0503C), Hex(0xB5285F), Hex(0x6A1D6B), Hex(0x3B1A5A), Hex(0x1B1436)];
 
-    private static readonly Dictionary<string, PlateColors> byName = new()
+    private static readonly Dictionary<string, PlateColors> ByName = new()
     {
-        ["moss"] = Moss, ["ember"] = Ember, ["own"] = Own, ["enemy"] = Enemy, ["acid"] = Acid, ["rim"] = new(Rim, Pit[0]),
-        ["pit 1"] = new(Pit[0], Pit[1]), ["pit 2"] = new(Pit[1], Pit[2]), ["pit 3"] = new(Pit[2], Pit[3]), ["pit 4"] = new(Pit[3], Pit[4]),
+        ["moss"] = Moss,
+        ["ember"] = Ember,
+        ["own"] = Own,
+        ["enemy"] = Enemy,
+        ["acid"] = Acid,
+        ["rim"] = new(Rim, Pit[0]),
+        ["pit 1"] = new(Pit[0], Pit[1]),
+        ["pit 2"] = new(Pit[1], Pit[2]),
+        ["pit 3"] = new(Pit[2], Pit[3]),
+        ["pit 4"] = new(Pit[3], Pit[4]),
     };
 
-    public static IEnumerable<string> Names => byName.Keys;
+    public static IEnumerable<string> Names => ByName.Keys;
 
     /// <summary>The colours that a description names.</summary>
-    public static PlateColors? Find(string name) => byName.TryGetValue(name, out var look) ? look : null;
+    public static PlateColors? Find(string name) => ByName.TryGetValue(name, out var look) ? look : null;
 
     private static Color32 Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 }

@@ -5,14 +5,14 @@ namespace Quarn.ContentBuilder.Sheet;
 /// <summary>Saves each level as the player first sees it, on an upright and on a wide screen.</summary>
 internal static class Look
 {
-    private static readonly (int Width, int Height)[] sizes = [(720, 1280), (1600, 900)];
+    private static readonly (int Width, int Height)[] Sizes = [(720, 1280), (1600, 900)];
 
     public static void Save(Package package, string folder)
     {
         Directory.CreateDirectory(folder);
         foreach (var level in LevelView.LevelsOf(package))
         {
-            foreach (var (width, height) in sizes)
+            foreach (var (width, height) in Sizes)
             {
                 using var view = new LevelView(package, level, width, height);
                 view.Save(Path.Combine(folder, $"{level.Key}-{width}x{height}.png"));

@@ -18,8 +18,8 @@ internal sealed class SoundSheet(Sources sources)
     private const float ShownDecibels = 60;
     private const float SeamSeconds = 0.1f;
 
-    private static readonly SKColor deep = new(0x1B, 0x14, 0x36);
-    private static readonly SKColorF[] heat = [deep, new SKColor(0x4B, 0x3A, 0xA8), new SKColor(0xE8, 0x5D, 0x4A), new SKColor(0xFF, 0xF3, 0xC4)];
+    private static readonly SKColor Deep = new(0x1B, 0x14, 0x36);
+    private static readonly SKColorF[] Heat = [Deep, new SKColor(0x4B, 0x3A, 0xA8), new SKColor(0xE8, 0x5D, 0x4A), new SKColor(0xFF, 0xF3, 0xC4)];
 
     private readonly ILookup<bool, (string Name, Recording Sound)> byLooping = BundleKind.Of(SoundBundles.Table)!.Names(sources)
         .Select(name => (Name: name, Sound: SoundBundles.Play(sources, name)!))
@@ -53,13 +53,13 @@ internal sealed class SoundSheet(Sources sources)
     /// <param name="peak">In decibels. The waveform is drawn to full scale, the spectrum's colours count from the peak.</param>
     private static void DrawSound(SKCanvas canvas, SKFont font, string title, Recording sound, SKRectI cell, float peak)
     {
-        using var paint = new SKPaint { Color = deep };
+        using var paint = new SKPaint { Color = Deep };
         canvas.DrawText(title, cell.Left, cell.Top + font.Size, SKTextAlign.Left, font, paint);
         var wave = SKRect.Create(cell.Left, cell.Top + TitleHeight, cell.Width, WaveHeight);
         paint.Color = SKColors.White;
         canvas.DrawRect(wave, paint);
 
-        paint.Color = deep;
+        paint.Color = Deep;
         using var spectrum = new SKBitmap(cell.Width, SpectrumHeight);
         for (int x = 0; x < cell.Width; x++)
         {
@@ -83,8 +83,8 @@ internal sealed class SoundSheet(Sources sources)
         for (int row = 0; row < SpectrumHeight; row++)
         {
             float decibels = 20 * MathF.Log10(amplitudes[Bin(row)..Math.Max(Bin(row + 1), Bin(row) + 1)].Max()) - peak;
-            float warmth = Math.Clamp(1 + decibels / ShownDecibels, 0, 0.999f) * (heat.Length - 1);
-            spectrum.SetPixel(x, SpectrumHeight - 1 - row, Blend(heat[(int)warmth], heat[(int)warmth + 1], warmth % 1));
+            float warmth = Math.Clamp(1 + decibels / ShownDecibels, 0, 0.999f) * (Heat.Length - 1);
+            spectrum.SetPixel(x, SpectrumHeight - 1 - row, Blend(Heat[(int)warmth], Heat[(int)warmth + 1], warmth % 1));
         }
 
         int Bin(int row) => (int)MathF.Round(LowestHertz * MathF.Pow(HighestHertz / LowestHertz, (float)row / SpectrumHeight) * 2 / rate * amplitudes.Length);

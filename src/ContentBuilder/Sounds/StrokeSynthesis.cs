@@ -13,18 +13,18 @@ internal static class StrokeSynthesis
     private const float NoiseSeconds = 0.007f;
 
     // No plate is quite even, so its lowest mode is two, a hair apart. Their beating tells it from a tone generator.
-    private static readonly Partial[] wood = [new(1, 0.8f, 1), new(1.007f, 0.2f, 1.4f), new(2.76f, 0.75f, 3.6f), new(5.4f, 0.45f, 9)];
-    private static readonly Partial[] stone = [new(1, 0.75f, 1), new(1.004f, 0.25f, 1.1f), new(2.76f, 0.7f, 1.8f), new(5.4f, 0.45f, 3.5f)];
+    private static readonly Partial[] Wood = [new(1, 0.8f, 1), new(1.007f, 0.2f, 1.4f), new(2.76f, 0.75f, 3.6f), new(5.4f, 0.45f, 9)];
+    private static readonly Partial[] Stone = [new(1, 0.75f, 1), new(1.004f, 0.25f, 1.1f), new(2.76f, 0.7f, 1.8f), new(5.4f, 0.45f, 3.5f)];
 
     // The overtones are for small speakers, which have nothing of the hollow's own pitch.
-    private static readonly Partial[] hollow = [new(1, 1, 1), new(2, 0.6f, 1.3f), new(3, 0.3f, 2)];
+    private static readonly Partial[] Hollow = [new(1, 1, 1), new(2, 0.6f, 1.3f), new(3, 0.3f, 2)];
 
     /// <param name="strength">1 is usual. A stronger stroke is louder and brighter.</param>
     public static float[] Make(Instrument instrument, float hertz, float strength, int rate, RandomSource random)
     {
         float[] samples = new float[(int)(Math.Min(instrument.Decay * DecaysHeard, LongestSeconds) * rate)];
         float brightness = instrument.Hardness * MathF.Sqrt(strength);
-        foreach (var partial in instrument.Body switch { Body.Wood => wood, Body.Stone => stone, _ => hollow })
+        foreach (var partial in instrument.Body switch { Body.Wood => Wood, Body.Stone => Stone, _ => Hollow })
             AddPartial(samples, instrument, hertz, partial with { Level = partial.Level * (partial.Ratio < 2 ? 1 : brightness) }, rate);
         AddNoise(samples, instrument.Noise, Math.Clamp(hertz * (2 + 3 * brightness), 300, 6000), rate, random);
         Shape(samples, instrument.Level * strength, (instrument.Body == Body.Hollow ? HollowAttackSeconds : PlateAttackSeconds) * rate);

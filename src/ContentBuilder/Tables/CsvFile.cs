@@ -7,7 +7,7 @@ namespace Quarn.ContentBuilder.Tables;
 /// <param name="IsBroken">Not all of it could be read, so it says nothing about what it lacks.</param>
 internal sealed record CsvFile(IReadOnlyList<string> Columns, IReadOnlyList<CsvFile.Line> Lines, bool IsBroken)
 {
-    private static readonly CsvReaderOptions options = new()
+    private static readonly CsvReaderOptions Options = new()
     {
         HasHeader = false,
         MalformedData = CsvMalformedDataHandling.Throw,
@@ -30,7 +30,7 @@ internal sealed record CsvFile(IReadOnlyList<string> Columns, IReadOnlyList<CsvF
         var lines = new List<Line>();
         try
         {
-            using var csv = CsvReader.Create(new MemoryStream(content), options);
+            using var csv = CsvReader.Create(new MemoryStream(content), Options);
             while (csv.Read())
             {
                 string[] cells = [.. Enumerable.Range(0, csv.FieldCount).Select(csv.GetString)];

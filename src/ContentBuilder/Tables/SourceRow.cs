@@ -10,7 +10,7 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     public const string KeyColumn = "key";
 
     /// <summary>They take the key's text when the file leaves them out.</summary>
-    private static readonly string[] titles = ["name", "tech_title", "admin_title", "title"];
+    private static readonly string[] Titles = ["name", "tech_title", "admin_title", "title"];
 
     private readonly Dictionary<string, SourceRow?> links = [];
     private int? id;
@@ -30,7 +30,7 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
 
     public int Id => id ??= Int(IdColumn);
 
-    public string this[string column] => Cell(column) ?? (titles.Contains(column) ? Cell(KeyColumn) : null) ?? "";
+    public string this[string column] => Cell(column) ?? (Titles.Contains(column) ? Cell(KeyColumn) : null) ?? "";
 
     public static bool TryInt(string text, out int number) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
 

@@ -7,7 +7,7 @@ namespace Quarn.ContentBuilder.Templates;
 internal static class InterfaceResources
 {
     /// <summary>Found by the component on their root, or through the system's configuration.</summary>
-    private static readonly Func<Kit, Component>[] templates =
+    private static readonly Func<Kit, Component>[] Templates =
     [
         LoadingScreen.Make, ConsentDialog.Make, BroadcastPanel.Make, DeveloperLabels.MakeVersion,
         StartWindow.Make, OptionsWindow.Make, ResultWindow.Make,
@@ -21,7 +21,7 @@ internal static class InterfaceResources
         if (Theme.Read(sources) is not { } theme)
             return;
         var kit = new Kit(theme, new InterfaceArt(sources, theme));
-        foreach (var make in templates)
+        foreach (var make in Templates)
             Add(resources, make(kit), "Interface/");
 
         // These are asked for by their names.

@@ -12,7 +12,7 @@ internal static partial class TextRules
     private const string LanguageList = "resources/LangIdMap.asset";
 
     /// <summary>Those that code and templates name.</summary>
-    private static readonly string[] neededKeys =
+    private static readonly string[] NeededKeys =
     [
         "UI_Loading", "UI_NoContent", "UI_GDPR_Title", "UI_GDPR_Text1", "UI_GDPR_Text2", "UI_GDPR_AcceptButton", "UI_GDPR_ContinueButton",
         "Quarn_StartGame", "Quarns_Quarns", "Quarn_Back", "Quarn_Options", "Quarn_PrivacyPolicy", "Quarn_RestorePurchases", "Quarn_RestorePurchaseSuccess",
@@ -78,9 +78,9 @@ internal static partial class TextRules
                 sources.Problems.Add(SourceTexts.File, line.Number, $"{key} is the text of no row. {Spelling.Suggest(key, rowTexts.Where(text => text.Row.Table == table).Select(text => text.Key))}");
         }
 
-        foreach (string key in neededKeys.Except(lines.Keys))
+        foreach (string key in NeededKeys.Except(lines.Keys))
         {
-            string? misspelt = lines.Keys.Except(neededKeys).FirstOrDefault(other => Spelling.IsNear(other, key));
+            string? misspelt = lines.Keys.Except(NeededKeys).FirstOrDefault(other => Spelling.IsNear(other, key));
             sources.Problems.Add(SourceTexts.File, misspelt == null ? 1 : lines[misspelt], $"The game asks for {key}, which is missing. {(misspelt == null ? "Add it." : $"Rename {misspelt}, or add it.")}");
         }
 

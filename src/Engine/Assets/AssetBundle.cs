@@ -11,7 +11,7 @@ public sealed class AssetBundle : EngineObject
     public const string TemplateExtension = AssetLoaders.TemplateExtension;
 
     // The newest last.
-    private static readonly List<AssetBundle> open = [];
+    private static readonly List<AssetBundle> OpenBundles = [];
 
     private readonly BundledAsset[] assets;
     private readonly BundleEntry[] scenes;
@@ -121,13 +121,13 @@ public sealed class AssetBundle : EngineObject
 
     internal override void DestroySelf()
     {
-        open.Remove(this);
+        OpenBundles.Remove(this);
         base.DestroySelf();
     }
 
     /// <summary>Finds a scene by its bare name: a built-in one, or that of the bundle opened last.</summary>
     internal static SceneSource? FindScene(string name) =>
-        Resources.BuiltIn?.SceneCalled(name) ?? Enumerable.Reverse(open).Select(bundle => bundle.SceneCalled(name)).FirstOrDefault(scene => scene != null);
+        Resources.BuiltIn?.SceneCalled(name) ?? Enumerable.Reverse(OpenBundles).Select(bundle => bundle.SceneCalled(name)).FirstOrDefault(scene => scene != null);
 
     /// <summary>Finds what a file of this bundle refers to: a neighbour, or something built in.</summary>
     internal EngineObject? FindReferenced(string name, Type type) =>
@@ -136,7 +136,7 @@ public sealed class AssetBundle : EngineObject
     /// <summary>Closes every bundle and destroys every asset. What is built in loads anew.</summary>
     internal static void UnloadAll()
     {
-        foreach (var bundle in open.ToArray())
+        foreach (var bundle in OpenBundles.ToArray())
             bundle.Unload(withObjects: true);
         foreach (var file in Resources.BuiltIn?.assets ?? [])
             file.Destroy();
@@ -145,7 +145,7 @@ public sealed class AssetBundle : EngineObject
     /// <summary>Lets go of assets that nobody else holds.</summary>
     internal static void UnloadUnused()
     {
-        var files = open.Append(Resources.BuiltIn).SelectMany(bundle => bundle?.assets ?? []).Where(file => file.IsLoaded).ToArray();
+        var files = OpenBundles.Append(Resources.BuiltIn).SelectMany(bundle => bundle?.assets ?? []).Where(file => file.IsLoaded).ToArray();
         var held = Array.ConvertAll(files, file => file.LetGo());
         GC.Collect();
         for (int i = 0; i < files.Length; i++)
@@ -157,7 +157,7 @@ public sealed class AssetBundle : EngineObject
         if (entries == null)
             return null;
         var bundle = new AssetBundle(Path.GetFileName(path), entries);
-        open.Add(bundle);
+        OpenBundles.Add(bundle);
         return bundle;
     }
 
@@ -192,5 +192,5 @@ public sealed class AssetBundle : EngineObject
     }
 
     [ResetsStatics]
-    private static void ResetStatics() => open.Clear();
+    private static void ResetStatics() => OpenBundles.Clear();
 }

@@ -7,8 +7,8 @@ internal static class AssetLoaders
     public const string TemplateExtension = ".template";
     public const string SceneExtension = ".scene";
 
-    private static readonly TextLoader text = new();
-    private static readonly Dictionary<string, IAssetLoader> byExtension = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly TextLoader Text = new();
+    private static readonly Dictionary<string, IAssetLoader> ByExtension = new(StringComparer.OrdinalIgnoreCase);
 
     static AssetLoaders() => ResetStatics();
 
@@ -16,15 +16,15 @@ internal static class AssetLoaders
     {
         if (extension is not ['.', _, ..])
             throw new ArgumentException($"'{extension}' is no extension; it begins with a dot.", nameof(extension));
-        byExtension[extension] = loader;
+        ByExtension[extension] = loader;
     }
 
-    public static IAssetLoader For(string fileName) => byExtension.GetValueOrDefault(Path.GetExtension(fileName), text);
+    public static IAssetLoader For(string fileName) => ByExtension.GetValueOrDefault(Path.GetExtension(fileName), Text);
 
     [ResetsStatics]
     internal static void ResetStatics()
     {
-        byExtension.Clear();
+        ByExtension.Clear();
         Add(DataAssetExtension, new DataAssetLoader());
         Add(TemplateExtension, new TemplateLoader());
         Add(FontLoader.Extension, new FontLoader());

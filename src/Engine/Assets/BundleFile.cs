@@ -32,7 +32,7 @@ internal static class BundleFile
     private const int GreatestRatio = 1040;
 
     // The same content gives the same bytes, whenever it is packed.
-    private static readonly DateTimeOffset date = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset Date = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     public static byte[] Write(IEnumerable<BundleEntry> entries)
     {
@@ -43,7 +43,7 @@ internal static class BundleFile
             foreach (var entry in entries)
             {
                 var packed = archive.CreateEntry(entry.Name, CompressionLevel.Optimal);
-                packed.LastWriteTime = date;
+                packed.LastWriteTime = Date;
                 using var stream = packed.Open();
                 stream.Write(entry.Content);
             }

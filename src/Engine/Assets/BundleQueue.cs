@@ -3,13 +3,13 @@ namespace Quarn.Engine;
 /// <summary>Bundles that wait to be read in the background.</summary>
 internal static class BundleQueue
 {
-    private static readonly PriorityQueue<Action, (int Rank, long Turn)> waiting = new();
+    private static readonly PriorityQueue<Action, (int Rank, long Turn)> Waiting = new();
     private static long turn;
 
     public static void Add(int priority, Action read)
     {
-        lock (waiting)
-            waiting.Enqueue(read, (-priority, turn++));
+        lock (Waiting)
+            Waiting.Enqueue(read, (-priority, turn++));
         Background.Start(ReadNext);
     }
 
@@ -17,8 +17,8 @@ internal static class BundleQueue
     private static void ReadNext()
     {
         Action? read;
-        lock (waiting)
-            if (!waiting.TryDequeue(out read, out _))
+        lock (Waiting)
+            if (!Waiting.TryDequeue(out read, out _))
                 return;
         read();
     }
@@ -26,8 +26,8 @@ internal static class BundleQueue
     [ResetsStatics]
     private static void ResetStatics()
     {
-        lock (waiting)
-            waiting.Clear();
+        lock (Waiting)
+            Waiting.Clear();
         turn = 0;
     }
 }

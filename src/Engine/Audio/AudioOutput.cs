@@ -7,7 +7,7 @@ public static class AudioOutput
 
     private const int BlockFrames = 4096;
 
-    private static readonly float[] block = new float[BlockFrames * Mixer.Channels];
+    private static readonly float[] Block = new float[BlockFrames * Mixer.Channels];
     private static Mixer? mixer;
     private static AudioDevice? device;
     private static double framesOwed;
@@ -59,7 +59,7 @@ public static class AudioOutput
         for (framesOwed += seconds * Mixer.Rate; framesOwed >= 0.5;)
         {
             int frames = (int)Math.Min(framesOwed + 0.5, BlockFrames);
-            mixer.Mix(block.AsSpan(0, frames * Mixer.Channels), mayDecode: true);
+            mixer.Mix(Block.AsSpan(0, frames * Mixer.Channels), mayDecode: true);
             mixer.Recording?.Flush();
             framesOwed -= frames;
         }

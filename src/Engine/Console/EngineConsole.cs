@@ -18,7 +18,7 @@ public static class EngineConsole
     // A receiver may write lines itself. Beyond this depth they are printed and kept, but not raised again.
     private const int MaxDepth = 32;
 
-    private static readonly Queue<ConsoleLine> recent = new(KeptLines);
+    private static readonly Queue<ConsoleLine> Recent = new(KeptLines);
     private static ImmutableArray<LogReceiver> receivers = [];
 
     [ThreadStatic]
@@ -42,8 +42,8 @@ public static class EngineConsole
     /// <summary>A copy of the last lines, the oldest first, for the message of a failing test.</summary>
     public static ConsoleLine[] RecentLines()
     {
-        lock (recent)
-            return recent.ToArray();
+        lock (Recent)
+            return Recent.ToArray();
     }
 
     public static void Write(string text) => Report(text, "", LogKind.Log);
@@ -69,18 +69,18 @@ public static class EngineConsole
     internal static void ResetStatics()
     {
         receivers = [];
-        lock (recent)
-            recent.Clear();
+        lock (Recent)
+            Recent.Clear();
     }
 
     private static void Report(string text, string stack, LogKind kind)
     {
         var line = new ConsoleLine(text, stack, kind);
-        lock (recent)
+        lock (Recent)
         {
-            if (recent.Count == KeptLines)
-                recent.Dequeue();
-            recent.Enqueue(line);
+            if (Recent.Count == KeptLines)
+                Recent.Dequeue();
+            Recent.Enqueue(line);
         }
 
         Print(line);

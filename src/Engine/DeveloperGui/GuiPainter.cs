@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>Draws the triangles of the developer GUI over the finished picture.</summary>
-internal sealed unsafe class GuiPainter : GraphicsCopy
+internal sealed unsafe class GuiPainter : GpuResource
 {
     /// <summary>Stands for <see cref="GlyphAtlas"/> among ImGui's textures; everything else is the letters of text fields.</summary>
     public const nint Glyphs = 1;

@@ -5,8 +5,8 @@ namespace Quarn.Engine;
 /// <summary>Work beside the main thread. Its tasks end in the Delivery stage only, so none changes in the middle of a frame.</summary>
 public static class Background
 {
-    private static readonly ConcurrentQueue<Action> waiting = new();
-    private static readonly ConcurrentQueue<Action> ended = new();
+    private static readonly ConcurrentQueue<Action> Waiting = new();
+    private static readonly ConcurrentQueue<Action> Ended = new();
 
     /// <summary>Set by the headless host: work then runs inside <see cref="Deliver"/>, and each run of a test is the same.</summary>
     internal static bool RunsInDelivery { get; set; }
@@ -23,21 +23,21 @@ public static class Background
     internal static void Start(Action work)
     {
         if (RunsInDelivery)
-            waiting.Enqueue(work);
+            Waiting.Enqueue(work);
         else
             ThreadPool.UnsafeQueueUserWorkItem(static work => work(), work, preferLocal: false);
     }
 
     /// <summary>Hands a result over to the next <see cref="Deliver"/>.</summary>
-    internal static void End(Action end) => ended.Enqueue(end);
+    internal static void End(Action end) => Ended.Enqueue(end);
 
     /// <summary>Once a frame, before the continuations that wait for the main thread.</summary>
     internal static void Deliver()
     {
         // What this work starts anew waits for the next frame.
-        for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var work); left--)
+        for (int left = Waiting.Count; left > 0 && Waiting.TryDequeue(out var work); left--)
             work();
-        for (int left = ended.Count; left > 0 && ended.TryDequeue(out var end); left--)
+        for (int left = Ended.Count; left > 0 && Ended.TryDequeue(out var end); left--)
             end();
     }
 
@@ -45,7 +45,7 @@ public static class Background
     internal static void ResetStatics()
     {
         RunsInDelivery = false;
-        waiting.Clear();
-        ended.Clear();
+        Waiting.Clear();
+        Ended.Clear();
     }
 }

@@ -10,10 +10,10 @@ public enum FrameStage
 /// <summary>Runs the stages. Engine subsystems hook in here; game code uses component callbacks.</summary>
 public static class FrameLoop
 {
-    private static readonly List<Action>[] stages = Enum.GetValues<FrameStage>().Select(_ => new List<Action>()).ToArray();
+    private static readonly List<Action>[] Stages = Enum.GetValues<FrameStage>().Select(_ => new List<Action>()).ToArray();
 
     /// <summary>Adds a step that lasts until the host ends. Steps of one stage run in the order in which they were added.</summary>
-    public static void Add(FrameStage stage, Action step) => stages[(int)stage].Add(step);
+    public static void Add(FrameStage stage, Action step) => Stages[(int)stage].Add(step);
 
     /// <summary>A minimised game rests: it only hears whether it is back, and gets what it was waiting for.</summary>
     internal static void RunFrame(float seconds)
@@ -51,7 +51,7 @@ public static class FrameLoop
 
     private static void Run(FrameStage stage)
     {
-        foreach (Action step in stages[(int)stage])
+        foreach (Action step in Stages[(int)stage])
         {
             try
             {
@@ -67,7 +67,7 @@ public static class FrameLoop
     [ResetsStatics]
     private static void ResetStatics()
     {
-        foreach (List<Action> steps in stages)
+        foreach (List<Action> steps in Stages)
             steps.Clear();
     }
 }

@@ -2,7 +2,7 @@ namespace Quarn.Engine;
 
 public static class MainThread
 {
-    private static readonly Lock gate = new();
+    private static readonly Lock Gate = new();
     private static int threadId;
     private static List<Action> posted = [];
     private static List<Action> running = [];
@@ -14,7 +14,7 @@ public static class MainThread
     {
         get
         {
-            lock (gate)
+            lock (Gate)
                 return posted.Count > 0;
         }
     }
@@ -22,7 +22,7 @@ public static class MainThread
     /// <summary>Runs the action in a later Delivery stage.</summary>
     public static void Post(Action action)
     {
-        lock (gate)
+        lock (Gate)
             posted.Add(action);
     }
 
@@ -36,7 +36,7 @@ public static class MainThread
     /// <summary>Runs what was waiting when the call began; what that posts waits for the next one.</summary>
     internal static void RunPosted()
     {
-        lock (gate)
+        lock (Gate)
             (posted, running) = (running, posted);
         foreach (Action action in running)
         {
@@ -57,7 +57,7 @@ public static class MainThread
     private static void ResetStatics()
     {
         threadId = 0;
-        lock (gate)
+        lock (Gate)
             posted.Clear();
         if (SynchronizationContext.Current is Context)
             SynchronizationContext.SetSynchronizationContext(null);

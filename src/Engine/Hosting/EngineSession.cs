@@ -7,7 +7,7 @@ internal sealed class EngineSession : IDisposable
 {
     private const int UnsavedExitCode = 4;
     private const int QuietRoundsAtEnd = 3;
-    private static readonly TimeSpan longestSaving = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan LongestSaving = TimeSpan.FromSeconds(10);
 
     private static EngineSession? current;
     private readonly UnhandledFaults faults = new();
@@ -108,7 +108,7 @@ internal sealed class EngineSession : IDisposable
             }
 
             quietRounds = 0;
-            if (Stopwatch.GetElapsedTime(start) > longestSaving)
+            if (Stopwatch.GetElapsedTime(start) > LongestSaving)
             {
                 EngineConsole.Error($"The game ends although these saves are not on disk: {string.Join(", ", SaveStorage.Unwritten)}");
                 return false;

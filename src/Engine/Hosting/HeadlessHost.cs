@@ -5,7 +5,7 @@ namespace Quarn.Engine;
 /// <summary>Runs the same game without a window, on the calling thread, and moves only when told.</summary>
 public sealed class HeadlessHost : IDisposable
 {
-    private static readonly TimeSpan longestWait = TimeSpan.FromMilliseconds(2);
+    private static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(2);
 
     private readonly ManualClock clock;
     private readonly string? temporaryFolder;
@@ -77,7 +77,7 @@ public sealed class HeadlessHost : IDisposable
             Step(1, seconds);
 
             // Frames here take no time, but servers do.
-            WebTraffic.WaitForAnswer(longestWait);
+            WebTraffic.WaitForAnswer(LongestWait);
         }
         return condition();
     }

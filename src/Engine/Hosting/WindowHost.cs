@@ -96,10 +96,10 @@ public sealed unsafe class WindowHost : IDisposable
     // Smooth edges double what a processor needs for a picture. It keeps them only as long as it keeps the frame rate.
     private void KeepPace(GraphicsDevice device, long start)
     {
-        if (device is not { IsFrugal: true, Frame.Samples: > 1 }
+        if (device is not { IsSoftwareRendered: true, Frame.Samples: > 1 }
             || !slowFrames.ArePersistent(Stopwatch.GetElapsedTime(start).TotalSeconds, Application.TargetFrameRate))
             return;
-        device.Frame.StopSmoothing();
+        device.Frame.StopMultisampling();
         EngineConsole.Write("Frames are too slow: edges are no longer smoothed.");
     }
 

@@ -14,13 +14,13 @@ public static class Input
 
     private const float StickDeadZone = 0.2f;
 
-    private static readonly Switches keys = new(KeyCount);
-    private static readonly Switches places = new(KeyCount);
-    private static readonly Switches buttons = new(ButtonCount);
-    private static readonly List<Finger> fingers = [];
-    private static readonly List<Touch> touches = [];
-    private static readonly List<char> typed = [];
-    private static readonly HashSet<string> unknownAxes = [];
+    private static readonly Switches Keys = new(KeyCount);
+    private static readonly Switches Places = new(KeyCount);
+    private static readonly Switches Buttons = new(ButtonCount);
+    private static readonly List<Finger> Fingers = [];
+    private static readonly List<Touch> FrameTouches = [];
+    private static readonly List<char> Typed = [];
+    private static readonly HashSet<string> UnknownAxes = [];
     private static InputQueue? queue;
     private static int frame = 1;
     private static bool pointerIsKnown;
@@ -33,7 +33,7 @@ public static class Input
     /// <summary>The first gamepad's stick, its dead zone taken out.</summary>
     public static Vector2 Stick { get; private set; }
 
-    public static ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(touches);
+    public static ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(FrameTouches);
 
     public static ReadOnlySpan<char> TypedText => Gui.WantsKeyboard ? default : Device.TypedText;
 
@@ -42,9 +42,9 @@ public static class Input
 
     public static bool KeyHeld(KeyCode key) => !Gui.WantsKeyboard && Device.KeyHeld(key);
 
-    public static bool KeyWentDown(KeyCode key) => !Gui.WantsKeyboard && keys.IsOn((int)key) && keys.ChangedIn(frame, (int)key);
+    public static bool KeyWentDown(KeyCode key) => !Gui.WantsKeyboard && Keys.IsOn((int)key) && Keys.ChangedIn(frame, (int)key);
 
-    public static bool KeyWentUp(KeyCode key) => !Gui.WantsKeyboard && !keys.IsOn((int)key) && keys.ChangedIn(frame, (int)key);
+    public static bool KeyWentUp(KeyCode key) => !Gui.WantsKeyboard && !Keys.IsOn((int)key) && Keys.ChangedIn(frame, (int)key);
 
     /// <summary>No device here needs smoothing, so this is <see cref="RawAxis"/>.</summary>
     public static float Axis(string name) => RawAxis(name);
@@ -60,7 +60,7 @@ public static class Input
             case "Mouse Y": return pointerMoved.Y;
             case "Mouse ScrollWheel": return Gui.WantsPointer ? 0 : Device.Wheel;
         }
-        if (unknownAxes.Add(name))
+        if (UnknownAxes.Add(name))
             EngineConsole.Warn($"There is no input axis \"{name}\"; it stays 0.");
         return 0;
     }
@@ -88,9 +88,9 @@ public static class Input
         frame++;
         pointerMoved = default;
         wheelTurned = 0;
-        typed.Clear();
-        fingers.RemoveAll(static finger => finger.Phase is TouchPhase.Ended or TouchPhase.Canceled);
-        foreach (ref var finger in CollectionsMarshal.AsSpan(fingers))
+        Typed.Clear();
+        Fingers.RemoveAll(static finger => finger.Phase is TouchPhase.Ended or TouchPhase.Canceled);
+        foreach (ref var finger in CollectionsMarshal.AsSpan(Fingers))
             finger.Phase = TouchPhase.Stationary;
 
         if (queue != null)
@@ -113,19 +113,19 @@ public static class Input
         switch (next.Kind)
         {
             case InputEventKind.Key:
-                if (!keys.TrySet(frame, next.Code, next.On))
+                if (!Keys.TrySet(frame, next.Code, next.On))
                     return false;
-                places.Force(frame, (int)next.Place, next.On);
+                Places.Force(frame, (int)next.Place, next.On);
                 return true;
 
             case InputEventKind.Button:
-                if (!buttons.TrySet(frame, next.Code, next.On))
+                if (!Buttons.TrySet(frame, next.Code, next.On))
                     return false;
                 IsPointerAFinger = next.IsFinger;
                 return true;
 
             case InputEventKind.Pointer:
-                if (buttons.AnyChangedIn(frame))
+                if (Buttons.AnyChangedIn(frame))
                     return false;
                 if (pointerIsKnown)
                     pointerMoved += next.Value - PointerPosition;
@@ -145,7 +145,7 @@ public static class Input
                 return true;
 
             case InputEventKind.Text:
-                typed.AddRange(next.Text.AsSpan());
+                Typed.AddRange(next.Text.AsSpan());
                 return true;
 
             case InputEventKind.Focus:
@@ -167,20 +167,20 @@ public static class Input
     private static bool TakeTouch(in InputEvent next)
     {
         int index = 0;
-        while (index < fingers.Count && fingers[index].Id != next.Code)
+        while (index < Fingers.Count && Fingers[index].Id != next.Code)
             index++;
 
         if (next.Phase == TouchPhase.Began)
         {
-            if (index < fingers.Count)
-                return fingers[index].Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
-            fingers.Add(new Finger(next.Code, next.Value, TouchPhase.Began, Time.UnscaledElapsed, 0));
+            if (index < Fingers.Count)
+                return Fingers[index].Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
+            Fingers.Add(new Finger(next.Code, next.Value, TouchPhase.Began, Time.UnscaledElapsed, 0));
             return true;
         }
-        if (index == fingers.Count)
+        if (index == Fingers.Count)
             return true;
 
-        ref var finger = ref CollectionsMarshal.AsSpan(fingers)[index];
+        ref var finger = ref CollectionsMarshal.AsSpan(Fingers)[index];
         if (finger.Phase == TouchPhase.Began)
             return false;
         if (finger.Phase is TouchPhase.Ended or TouchPhase.Canceled)
@@ -194,29 +194,29 @@ public static class Input
 
     private static void ListTouches()
     {
-        touches.Clear();
-        foreach (var finger in fingers)
+        FrameTouches.Clear();
+        foreach (var finger in Fingers)
         {
             float since = finger.Phase == TouchPhase.Stationary ? (float)(Time.UnscaledElapsed - finger.ChangedAt) : finger.Pause;
-            touches.Add(new Touch(finger.Id, finger.Position, finger.Phase, since));
+            FrameTouches.Add(new Touch(finger.Id, finger.Position, finger.Phase, since));
         }
     }
 
     private static bool TryReleaseAll()
     {
-        if (keys.AnyOnSince(frame) || buttons.AnyOnSince(frame))
+        if (Keys.AnyOnSince(frame) || Buttons.AnyOnSince(frame))
             return false;
-        keys.ReleaseAll(frame);
-        places.ReleaseAll(frame);
-        buttons.ReleaseAll(frame);
-        foreach (ref var finger in CollectionsMarshal.AsSpan(fingers))
+        Keys.ReleaseAll(frame);
+        Places.ReleaseAll(frame);
+        Buttons.ReleaseAll(frame);
+        foreach (ref var finger in CollectionsMarshal.AsSpan(Fingers))
             finger.Phase = TouchPhase.Canceled;
         Stick = default;
         return true;
     }
 
     private static int Direction(KeyCode arrow, KeyCode letter) =>
-        !Gui.WantsKeyboard && (places.IsOn((int)arrow) || places.IsOn((int)letter)) ? 1 : 0;
+        !Gui.WantsKeyboard && (Places.IsOn((int)arrow) || Places.IsOn((int)letter)) ? 1 : 0;
 
     private static Vector2 WithoutDeadZone(Vector2 value)
     {
@@ -230,13 +230,13 @@ public static class Input
         queue = null;
         Motors = null;
         frame = 1;
-        keys.Clear();
-        places.Clear();
-        buttons.Clear();
-        fingers.Clear();
-        touches.Clear();
-        typed.Clear();
-        unknownAxes.Clear();
+        Keys.Clear();
+        Places.Clear();
+        Buttons.Clear();
+        Fingers.Clear();
+        FrameTouches.Clear();
+        Typed.Clear();
+        UnknownAxes.Clear();
         pointerIsKnown = false;
         IsPointerAFinger = false;
         pointerMoved = default;
@@ -251,11 +251,11 @@ public static class Input
         /// <summary>Notches turned in this frame.</summary>
         public static float Wheel => wheelTurned;
 
-        public static ReadOnlySpan<char> TypedText => CollectionsMarshal.AsSpan(typed);
+        public static ReadOnlySpan<char> TypedText => CollectionsMarshal.AsSpan(Typed);
 
-        public static bool ButtonHeld(int button) => buttons.IsOn(button);
+        public static bool ButtonHeld(int button) => Buttons.IsOn(button);
 
-        public static bool KeyHeld(KeyCode key) => keys.IsOn((int)key);
+        public static bool KeyHeld(KeyCode key) => Keys.IsOn((int)key);
     }
 
     /// <param name="Pause">How long the finger had rested before the change of this frame.</param>

@@ -3,7 +3,7 @@ namespace Quarn.Engine;
 /// <summary>The canvases of the screen in drawing order, for whoever draws them and for the pointer, which meets them the other way round.</summary>
 internal static class InterfaceDrawing
 {
-    private static readonly List<Canvas> sorted = [];
+    private static readonly List<Canvas> Sorted = [];
     private static int version = -1;
 
     /// <summary>The lowest first.</summary>
@@ -13,7 +13,7 @@ internal static class InterfaceDrawing
         {
             if (version != InterfaceLayout.StructureVersion)
                 Sort();
-            return sorted;
+            return Sorted;
         }
     }
 
@@ -30,17 +30,17 @@ internal static class InterfaceDrawing
 
     private static void Sort()
     {
-        sorted.Clear();
+        Sorted.Clear();
 
         // They come by age, which decides between equals.
         foreach (Canvas canvas in ComponentList<Canvas>.Running)
         {
             if (!canvas.IsScreenLayer)
                 continue;
-            int place = sorted.Count;
-            while (place > 0 && sorted[place - 1].SortingOrder > canvas.SortingOrder)
+            int place = Sorted.Count;
+            while (place > 0 && Sorted[place - 1].SortingOrder > canvas.SortingOrder)
                 place--;
-            sorted.Insert(place, canvas);
+            Sorted.Insert(place, canvas);
         }
 
         version = InterfaceLayout.StructureVersion;
@@ -49,7 +49,7 @@ internal static class InterfaceDrawing
     [ResetsStatics]
     private static void ResetStatics()
     {
-        sorted.Clear();
+        Sorted.Clear();
         version = -1;
     }
 }

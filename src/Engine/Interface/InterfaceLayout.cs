@@ -20,7 +20,7 @@ internal static class InterfaceLayout
     // Far above what nested rows need. Beyond it, two drivers undo each other's work.
     private const int MostRoundsForEach = 50;
 
-    private static readonly List<ILayoutDriver> waiting = [];
+    private static readonly List<ILayoutDriver> Waiting = [];
     private static bool isSettling;
     private static int screenWidth;
     private static int screenHeight;
@@ -35,7 +35,7 @@ internal static class InterfaceLayout
         if (driver.IsWaiting)
             return;
         driver.IsWaiting = true;
-        waiting.Add(driver);
+        Waiting.Add(driver);
     }
 
     /// <summary>The Layout stage: after this, nothing changes any more before the picture is made.</summary>
@@ -50,7 +50,7 @@ internal static class InterfaceLayout
 
     public static void Settle()
     {
-        if (isSettling || (waiting.Count == 0 && Screen.Width == screenWidth && Screen.Height == screenHeight))
+        if (isSettling || (Waiting.Count == 0 && Screen.Width == screenWidth && Screen.Height == screenHeight))
             return;
         isSettling = true;
         try
@@ -75,22 +75,22 @@ internal static class InterfaceLayout
 
     private static void ArrangeAll()
     {
-        waiting.RemoveAll(static driver => !((Component)driver).Exists());
-        int roundsLeft = MostRoundsForEach * Math.Max(waiting.Count, 10);
-        while (waiting.Count > 0)
+        Waiting.RemoveAll(static driver => !((Component)driver).Exists());
+        int roundsLeft = MostRoundsForEach * Math.Max(Waiting.Count, 10);
+        while (Waiting.Count > 0)
         {
             // The deepest first: the size of a group may follow from the groups inside it.
             int next = 0;
             int deepest = -1;
-            for (int i = 0; i < waiting.Count; i++)
+            for (int i = 0; i < Waiting.Count; i++)
             {
-                int depth = Depth(waiting[i].Node);
+                int depth = Depth(Waiting[i].Node);
                 if (depth > deepest)
                     (next, deepest) = (i, depth);
             }
 
-            ILayoutDriver driver = waiting[next];
-            waiting.RemoveAt(next);
+            ILayoutDriver driver = Waiting[next];
+            Waiting.RemoveAt(next);
             driver.Arrange();
 
             // What it changed itself is no reason to begin again.
@@ -98,9 +98,9 @@ internal static class InterfaceLayout
             if (--roundsLeft > 0)
                 continue;
             EngineConsole.Warn($"The layout of {driver.Node.Description} does not settle: groups around it undo each other's sizes.");
-            foreach (ILayoutDriver left in waiting)
+            foreach (ILayoutDriver left in Waiting)
                 left.IsWaiting = false;
-            waiting.Clear();
+            Waiting.Clear();
         }
     }
 
@@ -115,7 +115,7 @@ internal static class InterfaceLayout
     [ResetsStatics]
     private static void ResetStatics()
     {
-        waiting.Clear();
+        Waiting.Clear();
         isSettling = false;
         (screenWidth, screenHeight) = (0, 0);
         StructureVersion = 0;

@@ -14,7 +14,7 @@ internal static class PointerEvents
     /// <summary>In reference units. A press that moves farther becomes a drag.</summary>
     private const float DragDistance = 12;
 
-    private static readonly List<TrackedPointer> pointers = [];
+    private static readonly List<TrackedPointer> Pointers = [];
 
     public static void Run()
     {
@@ -38,7 +38,7 @@ internal static class PointerEvents
             if (isDown)
                 continue;
             SetHovered(finger, null);
-            pointers.Remove(finger);
+            Pointers.Remove(finger);
         }
 
         foreach (ScrollView view in ComponentList<ScrollView>.Running)
@@ -61,7 +61,7 @@ internal static class PointerEvents
     /// <summary>Ends all presses of a control that is switched off or goes, without a click.</summary>
     public static void Forget(Control control)
     {
-        foreach (TrackedPointer pointer in pointers)
+        foreach (TrackedPointer pointer in Pointers)
         {
             if (pointer.Hovered == control)
                 pointer.Hovered = null;
@@ -77,14 +77,14 @@ internal static class PointerEvents
 
     private static TrackedPointer Track(int id)
     {
-        foreach (TrackedPointer known in pointers)
+        foreach (TrackedPointer known in Pointers)
         {
             if (known.Id == id)
                 return known;
         }
 
         var pointer = new TrackedPointer(id);
-        pointers.Add(pointer);
+        Pointers.Add(pointer);
         return pointer;
     }
 
@@ -200,7 +200,7 @@ internal static class PointerEvents
     }
 
     [ResetsStatics]
-    private static void ResetStatics() => pointers.Clear();
+    private static void ResetStatics() => Pointers.Clear();
 
     /// <param name="Origin">What was pressed, also when no control was.</param>
     /// <param name="View">The scroll view that has taken the press.</param>

@@ -8,8 +8,8 @@ internal static class NavigationStage
     /// <summary>Counted and not timed, so that two runs of a game are equal.</summary>
     private const int SearchesPerFrame = 4;
 
-    private static readonly List<NavMeshAgent> waiting = [];
-    private static readonly List<NavCircle> circles = [];
+    private static readonly List<NavMeshAgent> Waiting = [];
+    private static readonly List<NavCircle> Circles = [];
     private static WayFinder? finder;
     private static int searches;
 
@@ -25,18 +25,18 @@ internal static class NavigationStage
     /// <summary>The agent searches inside the call, or in a later frame if this one has had its share.</summary>
     public static void Ask(NavMeshAgent agent)
     {
-        waiting.Add(agent);
+        Waiting.Add(agent);
         Serve();
     }
 
-    public static void Withdraw(NavMeshAgent agent) => waiting.Remove(agent);
+    public static void Withdraw(NavMeshAgent agent) => Waiting.Remove(agent);
 
     private static void Serve()
     {
-        for (; searches < SearchesPerFrame && waiting.Count > 0; searches++)
+        for (; searches < SearchesPerFrame && Waiting.Count > 0; searches++)
         {
-            var agent = waiting[0];
-            waiting.RemoveAt(0);
+            var agent = Waiting[0];
+            Waiting.RemoveAt(0);
             agent.Search(finder ??= new WayFinder());
         }
     }
@@ -48,18 +48,18 @@ internal static class NavigationStage
         foreach (var obstacle in ComponentList<NavMeshObstacle>.Running)
         {
             if (obstacle.Step(Time.DeltaTime, grid.Frame.Height) is { } circle)
-                circles.Add(circle);
+                Circles.Add(circle);
         }
 
         foreach (var surface in ComponentList<NavMeshSurface>.Running)
-            surface.Carve(CollectionsMarshal.AsSpan(circles));
-        circles.Clear();
+            surface.Carve(CollectionsMarshal.AsSpan(Circles));
+        Circles.Clear();
     }
 
     [ResetsStatics]
     private static void ResetStatics()
     {
-        waiting.Clear();
+        Waiting.Clear();
         (finder, searches) = (null, 0);
     }
 }

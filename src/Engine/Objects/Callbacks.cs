@@ -8,11 +8,11 @@ internal static class Callbacks
 
     private const ComponentCallbacks FromHost = ComponentCallbacks.OnFocus | ComponentCallbacks.OnPause | ComponentCallbacks.OnQuit;
 
-    private static readonly ComponentList<Component> starting = new();
-    private static readonly ComponentList<Component> fixedUpdates = new();
-    private static readonly ComponentList<Component> updates = new();
-    private static readonly ComponentList<Component> lateUpdates = new();
-    private static readonly ComponentList<Component> hostListeners = new();
+    private static readonly ComponentList<Component> Starting = new();
+    private static readonly ComponentList<Component> FixedUpdates = new();
+    private static readonly ComponentList<Component> Updates = new();
+    private static readonly ComponentList<Component> LateUpdates = new();
+    private static readonly ComponentList<Component> HostListeners = new();
 
     /// <summary>Components that draw developer tools, for whoever prepares the drawing around each of them.</summary>
     public static ComponentList<Component> Guis { get; } = new();
@@ -37,20 +37,20 @@ internal static class Callbacks
 
     public static void RunStarts()
     {
-        foreach (Component component in starting)
+        foreach (Component component in Starting)
         {
-            starting.Remove(component);
+            Starting.Remove(component);
             component.RunStart();
             if (component.IsRunning)
                 JoinFrames(component);
         }
     }
 
-    public static void RunFixedUpdates() => Run(fixedUpdates, ComponentCallbacks.FixedUpdate, static component => component.FixedUpdate());
+    public static void RunFixedUpdates() => Run(FixedUpdates, ComponentCallbacks.FixedUpdate, static component => component.FixedUpdate());
 
-    public static void RunUpdates() => Run(updates, ComponentCallbacks.Update, static component => component.Update());
+    public static void RunUpdates() => Run(Updates, ComponentCallbacks.Update, static component => component.Update());
 
-    public static void RunLateUpdates() => Run(lateUpdates, ComponentCallbacks.LateUpdate, static component => component.LateUpdate());
+    public static void RunLateUpdates() => Run(LateUpdates, ComponentCallbacks.LateUpdate, static component => component.LateUpdate());
 
     public static void Focus(bool focused)
     {
@@ -69,18 +69,18 @@ internal static class Callbacks
     }
 
     /// <summary>Reaches every component that is awake, switched off or not.</summary>
-    public static void Quit() => Run(hostListeners, ComponentCallbacks.OnQuit, static component => component.OnQuit());
+    public static void Quit() => Run(HostListeners, ComponentCallbacks.OnQuit, static component => component.OnQuit());
 
     public static void ComponentAwoke(Component component)
     {
         if (component.Traits.Has(FromHost))
-            hostListeners.Add(component);
+            HostListeners.Add(component);
     }
 
     public static void ComponentGone(Component component)
     {
         if (component.Traits.Has(FromHost))
-            hostListeners.Remove(component);
+            HostListeners.Remove(component);
     }
 
     public static void ComponentEntered(Component component)
@@ -90,7 +90,7 @@ internal static class Callbacks
         if (component.HasStarted)
             JoinFrames(component);
         else if (component.Traits.Has(ComponentCallbacks.Start | EachFrame))
-            starting.Add(component);
+            Starting.Add(component);
     }
 
     public static void ComponentLeft(Component component)
@@ -99,17 +99,17 @@ internal static class Callbacks
             list.Remove(component);
         if (!component.HasStarted)
         {
-            starting.Remove(component);
+            Starting.Remove(component);
             return;
         }
 
         ComponentTraits traits = component.Traits;
         if (traits.Has(ComponentCallbacks.FixedUpdate))
-            fixedUpdates.Remove(component);
+            FixedUpdates.Remove(component);
         if (traits.Has(ComponentCallbacks.Update))
-            updates.Remove(component);
+            Updates.Remove(component);
         if (traits.Has(ComponentCallbacks.LateUpdate))
-            lateUpdates.Remove(component);
+            LateUpdates.Remove(component);
         if (traits.Has(ComponentCallbacks.OnGui))
             Guis.Remove(component);
     }
@@ -119,11 +119,11 @@ internal static class Callbacks
     {
         ComponentTraits traits = component.Traits;
         if (traits.Has(ComponentCallbacks.FixedUpdate))
-            fixedUpdates.Add(component);
+            FixedUpdates.Add(component);
         if (traits.Has(ComponentCallbacks.Update))
-            updates.Add(component);
+            Updates.Add(component);
         if (traits.Has(ComponentCallbacks.LateUpdate))
-            lateUpdates.Add(component);
+            LateUpdates.Add(component);
         if (traits.Has(ComponentCallbacks.OnGui))
             Guis.Add(component);
     }
@@ -136,7 +136,7 @@ internal static class Callbacks
 
     private static void RunActive(ComponentCallbacks callback, Action<Component> call)
     {
-        foreach (Component component in hostListeners)
+        foreach (Component component in HostListeners)
         {
             if (component.IsRunning)
                 Call(component, callback, call);

@@ -3,7 +3,7 @@ namespace Quarn.Engine;
 /// <summary>The part of a component list that does not know its element type, and the register of all shared lists.</summary>
 internal abstract class ComponentList
 {
-    private static readonly List<ComponentList> registered = [];
+    private static readonly List<ComponentList> Registered = [];
 
     /// <summary>Rises when a list joins the register.</summary>
     public static int Version { get; private set; }
@@ -11,7 +11,7 @@ internal abstract class ComponentList
     protected abstract Type ElementType { get; }
 
     public static ComponentList[] Fitting(Type componentType) =>
-        registered.Where(list => list.ElementType.IsAssignableFrom(componentType)).ToArray();
+        Registered.Where(list => list.ElementType.IsAssignableFrom(componentType)).ToArray();
 
     public abstract void Add(Component component);
 
@@ -19,7 +19,7 @@ internal abstract class ComponentList
 
     protected static void Register(ComponentList list)
     {
-        registered.Add(list);
+        Registered.Add(list);
         Version++;
         Scenes.ForEachComponent(static (component, target) =>
         {

@@ -16,7 +16,7 @@ internal enum ComponentCallbacks
 /// <summary>What the engine knows about a component type: which callbacks it overrides, and which lists it belongs to.</summary>
 internal sealed class ComponentTraits
 {
-    private static readonly ConcurrentDictionary<Type, ComponentTraits> known = new();
+    private static readonly ConcurrentDictionary<Type, ComponentTraits> Known = new();
 
     private readonly Type type;
     private ComponentList[] lists = [];
@@ -52,7 +52,7 @@ internal sealed class ComponentTraits
         }
     }
 
-    public static ComponentTraits Of(Type type) => known.GetOrAdd(type, static missing => new ComponentTraits(missing));
+    public static ComponentTraits Of(Type type) => Known.GetOrAdd(type, static missing => new ComponentTraits(missing));
 
     public bool Has(ComponentCallbacks callback) => (Overrides & callback) != 0;
 }

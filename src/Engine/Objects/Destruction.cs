@@ -3,7 +3,7 @@ namespace Quarn.Engine;
 /// <summary>What is to be destroyed at the end of a frame.</summary>
 internal static class Destruction
 {
-    private static readonly List<(EngineObject Target, double At)> waiting = [];
+    private static readonly List<(EngineObject Target, double At)> Waiting = [];
 
     public static void Schedule(EngineObject target, float delaySeconds)
     {
@@ -20,7 +20,7 @@ internal static class Destruction
             delaySeconds = 0;
         }
 
-        waiting.Add((target, Time.Elapsed + delaySeconds));
+        Waiting.Add((target, Time.Elapsed + delaySeconds));
     }
 
     public static void Run()
@@ -30,18 +30,18 @@ internal static class Destruction
         // What an OnDestroy condemns goes in the same frame, so the list grows. What it makes and condemns has to wait:
         // two objects that make each other anew would never end.
         int lastId = EngineObject.LastInstanceId;
-        for (int i = 0; i < waiting.Count; i++)
+        for (int i = 0; i < Waiting.Count; i++)
         {
-            (EngineObject target, double at) = waiting[i];
+            (EngineObject target, double at) = Waiting[i];
             if (at > Time.Elapsed || target.InstanceId > lastId)
-                waiting[kept++] = (target, at);
+                Waiting[kept++] = (target, at);
             else
                 EngineObject.DestroyNow(target);
         }
 
-        waiting.RemoveRange(kept, waiting.Count - kept);
+        Waiting.RemoveRange(kept, Waiting.Count - kept);
     }
 
     [ResetsStatics]
-    private static void ResetStatics() => waiting.Clear();
+    private static void ResetStatics() => Waiting.Clear();
 }

@@ -5,7 +5,7 @@ namespace Quarn.Engine;
 /// <summary>All routines that have not ended, in the order of their start.</summary>
 internal static class Routines
 {
-    private static readonly List<Routine> running = [];
+    private static readonly List<Routine> Running = [];
 
     public static Routine Start(Component owner, IEnumerator steps)
     {
@@ -13,29 +13,29 @@ internal static class Routines
         owner.HasRoutines = true;
         routine.Advance();
         if (!routine.IsDone)
-            running.Add(routine);
+            Running.Add(routine);
         return routine;
     }
 
     public static void Run()
     {
-        int count = running.Count;
+        int count = Running.Count;
         for (int i = 0; i < count; i++)
-            running[i].Step();
-        running.RemoveAll(static routine => routine.IsDone);
+            Running[i].Step();
+        Running.RemoveAll(static routine => routine.IsDone);
     }
 
     /// <summary>Ends what a destroyed component has left.</summary>
     public static void StopAll(Component owner)
     {
         // By index: a routine may start others while it is released.
-        for (int i = 0; i < running.Count; i++)
+        for (int i = 0; i < Running.Count; i++)
         {
-            if (running[i].Owner == owner)
-                running[i].Stop();
+            if (Running[i].Owner == owner)
+                Running[i].Stop();
         }
     }
 
     [ResetsStatics]
-    private static void ResetStatics() => running.Clear();
+    private static void ResetStatics() => Running.Clear();
 }

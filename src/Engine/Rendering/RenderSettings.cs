@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Of the active scene. A scene file brings its own through <see cref="Surroundings"/>.</summary>
+/// <summary>Of the active scene. A scene file brings its own through <see cref="SceneLighting"/>.</summary>
 public static class RenderSettings
 {
     /// <summary>None leaves the camera's background.</summary>

@@ -3,21 +3,21 @@ namespace Quarn.Engine;
 /// <summary>Loads and unloads scenes one after another, in the order of the calls.</summary>
 internal static class SceneQueue
 {
-    private static readonly Queue<Step> steps = [];
+    private static readonly Queue<Step> Steps = [];
 
     /// <summary>Tries to end an operation; false while it has to wait.</summary>
     public delegate bool Step();
 
-    public static void Add(Step step) => steps.Enqueue(step);
+    public static void Add(Step step) => Steps.Enqueue(step);
 
     /// <summary>Once a frame, after background work was delivered.</summary>
     public static void Run()
     {
-        while (steps.TryPeek(out Step? step) && step())
-            steps.Dequeue();
+        while (Steps.TryPeek(out Step? step) && step())
+            Steps.Dequeue();
     }
 
     /// <summary>Forgets what still waits; its operations never end.</summary>
     [ResetsStatics]
-    public static void Clear() => steps.Clear();
+    public static void Clear() => Steps.Clear();
 }

@@ -6,9 +6,9 @@ public static class Scenes
     /// <summary>Loading it in single mode starts the game anew.</summary>
     internal const string FirstScene = "Awake";
 
-    private static readonly List<Scene> loaded = [];
-    private static readonly List<Scene> leaving = [];
-    private static readonly Scene kept = new("Kept");
+    private static readonly List<Scene> LoadedScenes = [];
+    private static readonly List<Scene> Leaving = [];
+    private static readonly Scene Kept = new("Kept");
     private static Scene? active;
 
     /// <summary>Raised when all objects of a scene are awake and none has started.</summary>
@@ -18,11 +18,11 @@ public static class Scenes
     public static Scene Active
     {
         get => active ?? throw new InvalidOperationException("Scenes need a running host.");
-        set => active = loaded.Contains(value) ? value : throw new ArgumentException($"Scene \"{value.Name}\" is not loaded.", nameof(value));
+        set => active = LoadedScenes.Contains(value) ? value : throw new ArgumentException($"Scene \"{value.Name}\" is not loaded.", nameof(value));
     }
 
     /// <summary>In loading order.</summary>
-    public static IReadOnlyList<Scene> All => loaded;
+    public static IReadOnlyList<Scene> All => LoadedScenes;
 
     internal static bool IsRunning => active != null;
 
@@ -44,11 +44,11 @@ public static class Scenes
     /// <summary>The scene is gone for searches at once; its objects are destroyed when its turn comes.</summary>
     public static EngineOperation Unload(Scene scene)
     {
-        if (loaded.Remove(scene))
-            leaving.Add(scene);
+        if (LoadedScenes.Remove(scene))
+            Leaving.Add(scene);
         scene.IsLoaded = false;
-        if (active == scene && loaded.Count > 0)
-            active = loaded[0];
+        if (active == scene && LoadedScenes.Count > 0)
+            active = LoadedScenes[0];
         else if (active == scene)
             OpenEmpty();
 
@@ -56,7 +56,7 @@ public static class Scenes
         SceneQueue.Add(() =>
         {
             scene.DestroyRoots();
-            leaving.Remove(scene);
+            Leaving.Remove(scene);
             operation.Finish();
             return true;
         });
@@ -68,10 +68,10 @@ public static class Scenes
     {
         if (root.Transform.Parent != null)
             throw new InvalidOperationException($"{root.Description} is no root. Keep its root instead.");
-        if (root.Scene == kept)
+        if (root.Scene == Kept)
             return;
         root.Transform.LeaveParent();
-        kept.AddRoot(root);
+        Kept.AddRoot(root);
     }
 
     /// <summary>Finds an active object by name or path.</summary>
@@ -120,7 +120,7 @@ public static class Scenes
 
     internal static void ForEachComponent<TState>(Action<Component, TState> action, TState state)
     {
-        foreach (Scene scene in Searched().Concat(leaving))
+        foreach (Scene scene in Searched().Concat(Leaving))
         {
             foreach (SceneObject root in scene.Roots)
                 root.ForEachComponent(action, state);
@@ -140,7 +140,7 @@ public static class Scenes
             EngineSession.Current!.ResetGame();
 
         var scene = new Scene(name);
-        loaded.Add(scene);
+        LoadedScenes.Add(scene);
         if (mode == SceneLoadMode.Single)
             active = scene;
         List<SceneObject> roots = file.Build();
@@ -164,20 +164,20 @@ public static class Scenes
         // What an OnDestroy makes lands here.
         var last = new Scene("") { IsClosing = true };
         active = last;
-        Scene[] scenes = [.. loaded, .. leaving];
+        Scene[] scenes = [.. LoadedScenes, .. Leaving];
         foreach (Scene scene in scenes)
             scene.IsLoaded = false;
         foreach (Scene scene in scenes)
             scene.DestroyRoots();
         if (withKept)
         {
-            kept.DestroyRoots();
-            kept.IsClosing = false;
+            Kept.DestroyRoots();
+            Kept.IsClosing = false;
         }
 
         last.DestroyRoots();
-        loaded.Clear();
-        leaving.Clear();
+        LoadedScenes.Clear();
+        Leaving.Clear();
     }
 
     // The path may begin at any depth, as a name may.
@@ -203,12 +203,12 @@ public static class Scenes
         return null;
     }
 
-    private static IEnumerable<Scene> Searched() => loaded.Prepend(kept);
+    private static IEnumerable<Scene> Searched() => LoadedScenes.Prepend(Kept);
 
     private static void OpenEmpty()
     {
         active = new Scene("");
-        loaded.Add(active);
+        LoadedScenes.Add(active);
     }
 
     [ResetsStatics]
@@ -216,9 +216,9 @@ public static class Scenes
     {
         Loaded = null;
         FindSource = AssetBundle.FindScene;
-        loaded.Clear();
-        leaving.Clear();
-        kept.Roots.Clear();
+        LoadedScenes.Clear();
+        Leaving.Clear();
+        Kept.Roots.Clear();
         active = null;
     }
 }

@@ -6,7 +6,7 @@ namespace Quarn.Engine;
 internal static partial class DiskFile
 {
     private const int Attempts = 10;
-    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(50);
 
     /// <summary>The content is on the disk, not only in the system's memory, when it returns.</summary>
     public static void Create(string path, ReadOnlySpan<byte> content)
@@ -17,13 +17,13 @@ internal static partial class DiskFile
     }
 
     /// <summary>Replaces the target.</summary>
-    public static void Move(string from, string to) => Patiently(() =>
+    public static void Move(string from, string to) => WithRetries(() =>
     {
         File.Move(from, to, overwrite: true);
         return true;
     });
 
-    public static byte[] Read(string path) => Patiently(() => File.ReadAllBytes(path));
+    public static byte[] Read(string path) => WithRetries(() => File.ReadAllBytes(path));
 
     public static void TryDelete(string path)
     {
@@ -51,7 +51,7 @@ internal static partial class DiskFile
     }
 
     // On Windows a virus scanner or a backup holds new files for a moment, and everybody else fails meanwhile.
-    private static T Patiently<T>(Func<T> step)
+    private static T WithRetries<T>(Func<T> step)
     {
         for (int attempt = 1; ; attempt++)
         {
@@ -63,7 +63,7 @@ internal static partial class DiskFile
                 && failure is UnauthorizedAccessException or IOException and not FileNotFoundException)
             {
 #pragma warning disable RS0030 // The caller was promised a file on disk, and nothing tells when the other program is done.
-                Thread.Sleep(pause);
+                Thread.Sleep(Pause);
 #pragma warning restore RS0030
             }
         }

@@ -12,12 +12,12 @@ public static class JsonRecords
 {
     private const int MaxDepth = 64;
 
-    private static readonly FieldResolver fields = new();
+    private static readonly FieldResolver Resolver = new();
 
     // Made once: a serializer has no state of its own between calls.
-    private static readonly JsonSerializer serializer = JsonSerializer.Create(new JsonSerializerSettings
+    private static readonly JsonSerializer Serializer = JsonSerializer.Create(new JsonSerializerSettings
     {
-        ContractResolver = fields,
+        ContractResolver = Resolver,
         Converters = { new RecordReader() },
         Culture = CultureInfo.InvariantCulture,
         DateParseHandling = DateParseHandling.None,
@@ -30,7 +30,7 @@ public static class JsonRecords
     public static T Read<T>(string json)
     {
         using var reader = Open(json);
-        var result = serializer.Deserialize<T>(reader);
+        var result = Serializer.Deserialize<T>(reader);
         ExpectEnd(reader);
         return result ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}.");
     }
@@ -39,7 +39,7 @@ public static class JsonRecords
     {
         using var reader = Open(json);
         reader.Read();
-        RecordReader.Fill(target, reader, serializer);
+        RecordReader.Fill(target, reader, Serializer);
         ExpectEnd(reader);
     }
 
@@ -47,7 +47,7 @@ public static class JsonRecords
     {
         using var text = new StringWriter(CultureInfo.InvariantCulture) { NewLine = "\n" };
         using var writer = new JsonTextWriter(text) { Formatting = indented ? Formatting.Indented : Formatting.None };
-        serializer.Serialize(writer, value);
+        Serializer.Serialize(writer, value);
         return text.ToString();
     }
 
@@ -77,11 +77,11 @@ public static class JsonRecords
     /// <summary>Fills objects in place of the library's own way, which takes "ID" for "id".</summary>
     private sealed class RecordReader : JsonConverter
     {
-        private static readonly ConcurrentDictionary<Type, FrozenDictionary<string, FieldInfo>> known = new();
+        private static readonly ConcurrentDictionary<Type, FrozenDictionary<string, FieldInfo>> Known = new();
 
         public override bool CanWrite => false;
 
-        public override bool CanConvert(Type type) => type != typeof(object) && fields.ResolveContract(type) is JsonObjectContract;
+        public override bool CanConvert(Type type) => type != typeof(object) && Resolver.ResolveContract(type) is JsonObjectContract;
 
         public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
         {
@@ -98,7 +98,7 @@ public static class JsonRecords
             if (reader.TokenType != JsonToken.StartObject)
                 throw new JsonSerializationException($"Expected an object for {record.GetType().Name} at '{reader.Path}', found {reader.TokenType}.");
 
-            var fields = known.GetOrAdd(record.GetType(), type => FieldResolver.FieldsOf(type).ToFrozenDictionary(field => field.Name));
+            var fields = Known.GetOrAdd(record.GetType(), type => FieldResolver.FieldsOf(type).ToFrozenDictionary(field => field.Name));
             while (Next(reader) != JsonToken.EndObject)
             {
                 string name = (string)reader.Value!;

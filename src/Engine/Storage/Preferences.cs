@@ -10,8 +10,8 @@ public static class Preferences
     private const string AsideName = "preferences.broken.json";
     private const float SecondsBeforeSave = 1;
 
-    private static readonly Lock writing = new();
-    private static readonly Lock gate = new();
+    private static readonly Lock Writing = new();
+    private static readonly Lock Gate = new();
     private static Dictionary<string, object>? values;
     private static bool hasChanged;
     private static float restedSeconds;
@@ -36,7 +36,7 @@ public static class Preferences
 
     public static void DeleteKey(string key)
     {
-        lock (gate)
+        lock (Gate)
             if (Values().Remove(key))
                 NoteChange();
     }
@@ -45,10 +45,10 @@ public static class Preferences
     public static void Save()
     {
         // The text is made inside this lock, so that an older state never replaces a newer one.
-        lock (writing)
+        lock (Writing)
         {
             string text;
-            lock (gate)
+            lock (Gate)
             {
                 if (!hasChanged)
                     return;
@@ -63,7 +63,7 @@ public static class Preferences
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
                 EngineConsole.Error($"The preferences are not on disk: {failure.Message}");
-                lock (gate)
+                lock (Gate)
                 {
                     // The next change tries again, and so does the next call.
                     hasChanged = true;
@@ -76,7 +76,7 @@ public static class Preferences
     /// <summary>Once a frame. Writes beside the main thread, one second after the last change.</summary>
     internal static void SaveWhenRested(float seconds)
     {
-        lock (gate)
+        lock (Gate)
         {
             if (!hasChanged || (restedSeconds += seconds) < SecondsBeforeSave)
                 return;
@@ -88,7 +88,7 @@ public static class Preferences
     [ResetsStatics]
     internal static void ResetStatics()
     {
-        lock (gate)
+        lock (Gate)
         {
             values = null;
             hasChanged = false;
@@ -98,13 +98,13 @@ public static class Preferences
 
     private static object? Find(string key)
     {
-        lock (gate)
+        lock (Gate)
             return Values().GetValueOrDefault(key);
     }
 
     private static void Set(string key, object value)
     {
-        lock (gate)
+        lock (Gate)
         {
             if (value.Equals(Values().GetValueOrDefault(key)))
                 return;

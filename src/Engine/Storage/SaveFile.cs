@@ -14,7 +14,7 @@ internal sealed class SaveFile(string folder, string identifier)
     private const int KeptAside = 3;
 
     // Fails on bytes that are no text, instead of reading them as question marks.
-    private static readonly UTF8Encoding strictText = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+    private static readonly UTF8Encoding StrictText = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     private readonly string current = Path.Combine(folder, identifier);
 
@@ -98,7 +98,7 @@ internal sealed class SaveFile(string folder, string identifier)
         try
         {
             if (File.Exists(path))
-                text = strictText.GetString(DiskFile.Read(path));
+                text = StrictText.GetString(DiskFile.Read(path));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DecoderFallbackException)
         {

@@ -7,14 +7,14 @@ namespace Quarn.Engine;
 /// <summary>Texts that must survive a crash, one file for each identifier. No operation ends inside its call.</summary>
 public static class SaveStorage
 {
-    private static readonly ConcurrentDictionary<string, SaveQueue> queues = new();
-    private static readonly Lock opening = new();
+    private static readonly ConcurrentDictionary<string, SaveQueue> Queues = new();
+    private static readonly Lock Opening = new();
     private static string? folder;
 
     /// <summary>Identifiers whose latest text is not on disk yet. The process must not end before there are none.</summary>
-    internal static IEnumerable<string> Unwritten => queues.Where(queue => queue.Value.IsWriting).Select(queue => queue.Key);
+    internal static IEnumerable<string> Unwritten => Queues.Where(queue => queue.Value.IsWriting).Select(queue => queue.Key);
 
-    internal static bool HasFailed => queues.Values.Any(queue => queue.HasFailed);
+    internal static bool HasFailed => Queues.Values.Any(queue => queue.HasFailed);
 
     public static Task<bool> Exists(string identifier) => QueueOf(identifier).Add(file => file.Exists());
 
@@ -50,19 +50,19 @@ public static class SaveStorage
     [ResetsStatics]
     internal static void ResetStatics()
     {
-        queues.Clear();
+        Queues.Clear();
         folder = null;
     }
 
     private static SaveQueue QueueOf(string identifier)
     {
-        if (queues.TryGetValue(identifier, out var queue))
+        if (Queues.TryGetValue(identifier, out var queue))
             return queue;
 
         SaveFile.CheckIdentifier(identifier);
-        lock (opening)
+        lock (Opening)
             folder ??= Open(Path.Combine(DataFolder.Path, "saves"));
-        return queues.GetOrAdd(identifier, new SaveQueue(new SaveFile(folder, identifier), identifier));
+        return Queues.GetOrAdd(identifier, new SaveQueue(new SaveFile(folder, identifier), identifier));
     }
 
     // Texts that a killed process did not finish.

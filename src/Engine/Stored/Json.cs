@@ -10,13 +10,13 @@ namespace Quarn.Engine;
 /// </summary>
 internal static class Json
 {
-    private static readonly JsonDocumentOptions reading = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    private static readonly JsonDocumentOptions Reading = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     public static JsonElement Parse(string text, string fileName)
     {
         try
         {
-            return JsonDocument.Parse(text, reading).RootElement;
+            return JsonDocument.Parse(text, Reading).RootElement;
         }
         catch (JsonException exception)
         {

@@ -6,7 +6,7 @@ namespace Quarn.Engine;
 /// <summary>The stored fields of a type, base classes first. Reading, writing and copying all go by this one description.</summary>
 internal sealed class StoredType
 {
-    private static readonly ConcurrentDictionary<Type, StoredType> known = new();
+    private static readonly ConcurrentDictionary<Type, StoredType> Known = new();
 
     private StoredType(Type type)
     {
@@ -26,7 +26,7 @@ internal sealed class StoredType
 
     public StoredField[] Fields { get; }
 
-    public static StoredType Of(Type type) => known.GetOrAdd(type, static missing => new StoredType(missing));
+    public static StoredType Of(Type type) => Known.GetOrAdd(type, static missing => new StoredType(missing));
 
     public void Copy(object source, object target, CopyMap map)
     {

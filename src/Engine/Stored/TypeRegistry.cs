@@ -7,22 +7,22 @@ namespace Quarn.Engine;
 /// </summary>
 internal static class TypeRegistry
 {
-    private static readonly Dictionary<string, Type> types = [];
-    private static readonly List<Type> tasks = [];
+    private static readonly Dictionary<string, Type> Types = [];
+    private static readonly List<Type> TaskTypes = [];
 
-    public static IEnumerable<Type> All => types.Values;
+    public static IEnumerable<Type> All => Types.Values;
 
-    public static IReadOnlyList<Type> Tasks => tasks;
+    public static IReadOnlyList<Type> Tasks => TaskTypes;
 
-    public static Type? Find(string fullName) => types.GetValueOrDefault(fullName);
+    public static Type? Find(string fullName) => Types.GetValueOrDefault(fullName);
 
     public static void Start(IEnumerable<Assembly> gameAssemblies)
     {
-        tasks.AddRange(FindTasks(gameAssemblies));
+        TaskTypes.AddRange(FindTasks(gameAssemblies));
         foreach (Type type in TypesOf(gameAssemblies))
         {
             if (typeof(Component).IsAssignableFrom(type) || typeof(DataAsset).IsAssignableFrom(type))
-                types[type.FullName!] = type;
+                Types[type.FullName!] = type;
         }
     }
 
@@ -35,7 +35,7 @@ internal static class TypeRegistry
     [ResetsStatics]
     private static void ResetStatics()
     {
-        types.Clear();
-        tasks.Clear();
+        Types.Clear();
+        TaskTypes.Clear();
     }
 }

@@ -3,42 +3,42 @@ namespace Quarn.Engine;
 /// <summary>All tweens that live, parts of sequences aside.</summary>
 internal static class RunningTweens
 {
-    private static readonly List<Tween> running = [];
+    private static readonly List<Tween> Running = [];
 
     /// <summary>For developer panels and tests.</summary>
-    public static int Count => running.Count(static tween => tween is { IsAlive: true, IsPart: false });
+    public static int Count => Running.Count(static tween => tween is { IsAlive: true, IsPart: false });
 
-    public static void Add(Tween tween) => running.Add(tween);
+    public static void Add(Tween tween) => Running.Add(tween);
 
     public static void Step()
     {
         // What a callback adds waits for the next frame. Nothing is taken out while callbacks run, since they may walk the list, too.
-        int count = running.Count;
+        int count = Running.Count;
         for (int i = 0; i < count; i++)
         {
-            if (running[i] is { IsAlive: true, IsPart: false } tween)
+            if (Running[i] is { IsAlive: true, IsPart: false } tween)
                 tween.Step();
         }
 
-        running.RemoveAll(static tween => !tween.IsAlive || tween.IsPart);
+        Running.RemoveAll(static tween => !tween.IsAlive || tween.IsPart);
     }
 
     public static void KillTarget(object target, bool complete)
     {
-        int count = running.Count;
+        int count = Running.Count;
         for (int i = 0; i < count; i++)
         {
-            if (running[i].Changes(target))
-                running[i].Kill(complete);
+            if (Running[i].Changes(target))
+                Running[i].Kill(complete);
         }
     }
 
     public static void KillAll()
     {
-        foreach (Tween tween in running)
+        foreach (Tween tween in Running)
             tween.Die(isSilent: true);
     }
 
     [ResetsStatics]
-    private static void ResetStatics() => running.Clear();
+    private static void ResetStatics() => Running.Clear();
 }

@@ -4,7 +4,7 @@ namespace Quarn.Engine;
 internal static class WebTraffic
 {
 #pragma warning disable RS0030 // This is the client that everybody shares.
-    private static readonly HttpClient client = new(new SocketsHttpHandler
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         UseCookies = false,
 
@@ -16,12 +16,12 @@ internal static class WebTraffic
     };
 #pragma warning restore RS0030
 
-    private static readonly HashSet<WebRequest> open = [];
+    private static readonly HashSet<WebRequest> Open = [];
 
     public static void Start(WebRequest request)
     {
-        lock (open)
-            open.Add(request);
+        lock (Open)
+            Open.Add(request);
 
         // The first request of a run finds proxies and certificates, which takes longer than a frame.
         ThreadPool.UnsafeQueueUserWorkItem(static request => _ = Run(request), request, preferLocal: false);
@@ -30,29 +30,29 @@ internal static class WebTraffic
     /// <summary>Waits until an exchange ends, but not longer than told and not at all when there is none. For hosts whose frames take no time.</summary>
     public static void WaitForAnswer(TimeSpan longest)
     {
-        lock (open)
-            if (open.Count > 0)
-                Monitor.Wait(open, longest);
+        lock (Open)
+            if (Open.Count > 0)
+                Monitor.Wait(Open, longest);
     }
 
     [ResetsStatics]
     internal static void ResetStatics()
     {
         WebRequest[] left;
-        lock (open)
-            left = [.. open];
+        lock (Open)
+            left = [.. Open];
         foreach (var request in left)
             request.Dispose();
     }
 
     private static async Task Run(WebRequest request)
     {
-        var answer = await request.Exchange(client).ConfigureAwait(false);
+        var answer = await request.Exchange(Client).ConfigureAwait(false);
         Background.End(() => request.Publish(answer));
-        lock (open)
+        lock (Open)
         {
-            open.Remove(request);
-            Monitor.PulseAll(open);
+            Open.Remove(request);
+            Monitor.PulseAll(Open);
         }
     }
 }

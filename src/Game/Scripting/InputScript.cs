@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Quarn.Game.Scripting;
 
-/// <summary>A file of deeds, one a line, that a <see cref="ScriptedPlayer"/> does in their order. The README lists them.</summary>
+/// <summary>A file of steps, one a line, that a <see cref="ScriptedPlayer"/> does in their order. docs/developing.md lists them.</summary>
 internal sealed class InputScript
 {
     private readonly ScriptedPlayer player;
@@ -55,12 +55,12 @@ internal sealed class InputScript
         {
             place = $"{path}({i + 1})";
             string[] words = lines[i].Split('#')[0].Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
-            foreach (Frame frame in Deed(words))
+            foreach (Frame frame in Parse(words))
                 yield return frame;
         }
     }
 
-    private IEnumerable<Frame> Deed(string[] words) => words switch
+    private IEnumerable<Frame> Parse(string[] words) => words switch
     {
         [] => [],
         ["wait", var seconds] => ScriptedPlayer.Wait(Number(seconds)),

@@ -8,7 +8,7 @@ internal readonly record struct Frame;
 
 /// <summary>
 /// Plays as a person does: looks at the game, and answers through the queue of the devices only.
-/// A deed that cannot be done throws a <see cref="TimeoutException"/> after a while.
+/// A step that cannot be done throws a <see cref="TimeoutException"/> after a while.
 /// </summary>
 internal sealed class ScriptedPlayer(InputQueue input)
 {

@@ -35,7 +35,7 @@ internal sealed class RecordModel
 /// <summary>The kinds of records that make up the player's state, as the schema describes them.</summary>
 internal sealed class RecordSchema
 {
-    private static readonly string[] types = { "int", "long", "bool", "string" };
+    private static readonly string[] Types = { "int", "long", "bool", "string" };
 
     private readonly Dictionary<int, string> typeIds = new();
     private readonly Dictionary<int, string> fieldIds = new();
@@ -108,7 +108,7 @@ internal sealed class RecordSchema
             string[] parts = word.Split(':');
             if (parts.Length != 3 || !TryReadId(parts[2], out int id))
                 Fail(line, $"\"{word}\" is no field: write Name:type:id");
-            else if (!types.Contains(parts[1]))
+            else if (!Types.Contains(parts[1]))
                 Fail(line, $"field {model.Name}.{parts[0]} has the unknown type \"{parts[1]}\"");
             else if (model.Fields.Any(field => field.Name == parts[0]))
                 Fail(line, $"field {model.Name}.{parts[0]} stands twice");

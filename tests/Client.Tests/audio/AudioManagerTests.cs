@@ -91,7 +91,7 @@ public sealed class AudioManagerTests : IDisposable
         }
     }
 
-    /// <param name="script">Deeds, seconds to wait, and "=N" for the level that has to be heard. The player's volumes are at a half.</param>
+    /// <param name="script">Actions, seconds to wait, and "=N" for the level that has to be heard. The player's volumes are at a half.</param>
     [Theory]
     // Music: through silence, at once when there is none, not again when it is the current one.
     [InlineData("music 1 2; =5; music 3 2; 0.46; =2.5; 0.46; =0; 0.46; =7.5; 0.6; =15; music 3 2; 1; =15; music 2 0; =10")]
@@ -121,7 +121,7 @@ public sealed class AudioManagerTests : IDisposable
         {
             var numbers = step.Split(' ', '=').Where(word => word is [>= '0' and <= '9', ..]).Select(word => float.Parse(word, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
             var args = new SoundArgs((int)numbers.FirstOrDefault());
-            Action deed = step.TrimEnd("0123456789. ".ToCharArray()) switch
+            Action action = step.TrimEnd("0123456789. ".ToCharArray()) switch
             {
                 "" => () => Hear(numbers[0]),
                 "=" => () => Assert.Equal(numbers[0], Hear(), tolerance: 0.9f),
@@ -137,7 +137,7 @@ public sealed class AudioManagerTests : IDisposable
                 "stop" => () => audio.StopSound(new SoundArgs(args.id) { transitionDuration = numbers[1], destroyOnComplete = true }),
                 _ => throw new ArgumentException(step),
             };
-            deed();
+            action();
         }
 
         Assert.Equal((0.5f, 0.5f), (audio.MusicVolume, audio.SoundVolume));

@@ -5,7 +5,7 @@ namespace Quarn.Client.Tests.Files;
 
 public sealed class DownloadTests
 {
-    private static readonly string bundle = "content/a" + AssetBundle.Extension;
+    private static readonly string Bundle = "content/a" + AssetBundle.Extension;
 
     /// <param name="first">What the first host answers, one word for each request; the last word goes on.</param>
     [Theory]
@@ -64,24 +64,24 @@ public sealed class DownloadTests
         byte[] answer = FileGame.Bytes("<html>Please sign in to use this network</html>");
         using var server = new LoopbackServer(_ => new ServerAnswer(200, answer));
         using var game = new FileGame(null, server.Address + "/");
-        var cached = game.model.GetCachedPath(bundle);
+        var cached = game.model.GetCachedPath(Bundle);
 
-        Assert.False(game.Load(new LoadFileArgs(bundle, FileType.UncompressedBundle))!.HasContent);
-        Assert.False(game.Load(new LoadFileArgs(bundle, FileType.Bytes))!.HasContent);
+        Assert.False(game.Load(new LoadFileArgs(Bundle, FileType.UncompressedBundle))!.HasContent);
+        Assert.False(game.Load(new LoadFileArgs(Bundle, FileType.Bytes))!.HasContent);
         Assert.False(File.Exists(cached));
 
         // An old page, which does not even look like a bundle, is passed over.
-        game.Cache(bundle, answer);
+        game.Cache(Bundle, answer);
         answer = sound;
-        var holder = game.Load(new LoadFileArgs(bundle, FileType.UncompressedBundle))!;
+        var holder = game.Load(new LoadFileArgs(Bundle, FileType.UncompressedBundle))!;
         Assert.Equal(LoadType.Remote, holder.loadType);
         Assert.Equal(sound, File.ReadAllBytes(cached));
 
         // A damaged one costs a single request.
         game.files.Unload(holder);
-        game.Cache(bundle, cut);
-        Assert.False(game.Load(new LoadFileArgs(bundle, FileType.UncompressedBundle))!.HasContent);
-        Assert.True(game.Load(new LoadFileArgs(bundle, FileType.UncompressedBundle))!.HasContent);
+        game.Cache(Bundle, cut);
+        Assert.False(game.Load(new LoadFileArgs(Bundle, FileType.UncompressedBundle))!.HasContent);
+        Assert.True(game.Load(new LoadFileArgs(Bundle, FileType.UncompressedBundle))!.HasContent);
     }
 
     [Fact]
@@ -90,16 +90,16 @@ public sealed class DownloadTests
         var server = new LoopbackServer(_ => new ServerAnswer(200, FileGame.Bundle("a.txt", "a")));
         using var game = new FileGame(null, server.Address + "/");
         var folder = game.folder;
-        game.Load(new LoadFileArgs(bundle, FileType.UncompressedBundle));
+        game.Load(new LoadFileArgs(Bundle, FileType.UncompressedBundle));
         server.Dispose();
         game.playground.Dispose();
 
         using var later = new FileGame(folder);
-        var holder = later.Load(new LoadFileArgs(bundle, FileType.UncompressedBundle))!;
+        var holder = later.Load(new LoadFileArgs(Bundle, FileType.UncompressedBundle))!;
         Assert.Equal(("a", LoadType.Cache), (holder.loadedAssetBundle!.Load<TextAsset>("a")!.Text, holder.loadType));
 
         later.files.Discard(holder);
-        Assert.False(later.Load(new LoadFileArgs(bundle, FileType.UncompressedBundle) { silent = true })!.HasContent);
+        Assert.False(later.Load(new LoadFileArgs(Bundle, FileType.UncompressedBundle) { silent = true })!.HasContent);
         Assert.Empty(later.reports.All);
     }
 

@@ -5,7 +5,7 @@ namespace Quarn.Client.Tests.Files;
 
 public sealed class FileSourceTests
 {
-    private const string path = "content/a.txt";
+    private const string Path = "content/a.txt";
 
     /// <param name="where">The places that have the file: Package, Unlisted (there, but not on its list), Cache, Server.</param>
     [Theory]
@@ -21,17 +21,17 @@ public sealed class FileSourceTests
     public void TheFirstPlaceThatHasTheFileServesIt(string where, string how, string? expected, LoadType expectedType)
     {
         using var server = new LoopbackServer(request =>
-            request.Path == "/" + path && where.Contains("Server") ? new ServerAnswer(200, "Server") : new ServerAnswer(404));
+            request.Path == "/" + Path && where.Contains("Server") ? new ServerAnswer(200, "Server") : new ServerAnswer(404));
         using var game = new FileGame(null, server.Address + "/");
         foreach (var place in where.Split(' '))
         {
             if (place == "Cache")
-                game.Cache(path, FileGame.Bytes(place));
+                game.Cache(Path, FileGame.Bytes(place));
             else if (place != "Server")
-                game.Ship(path, FileGame.Bytes(place), listed: place == "Package");
+                game.Ship(Path, FileGame.Bytes(place), listed: place == "Package");
         }
 
-        var request = new LoadFileArgs(path, FileType.Text)
+        var request = new LoadFileArgs(Path, FileType.Text)
         {
             forceRemote = how == "forceRemote",
             forceLocal = how == "forceLocal",

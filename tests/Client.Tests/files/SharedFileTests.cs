@@ -7,7 +7,7 @@ namespace Quarn.Client.Tests.Files;
 /// <summary>One file that several requests, queues and contexts wait for.</summary>
 public sealed class SharedFileTests : IDisposable
 {
-    private static readonly string path = "content/a" + AssetBundle.Extension;
+    private static readonly string Path = "content/a" + AssetBundle.Extension;
 
     private readonly FileGame game = new();
     private readonly List<string> log = [];
@@ -24,7 +24,7 @@ public sealed class SharedFileTests : IDisposable
     [InlineData("B...A", false, "a b B A")]
     public void EachQueueGoesOnAndEachCallbackRunsOnce(string order, bool isSound, string expected)
     {
-        game.Ship(path, isSound ? FileGame.Bundle("a.txt", "a") : [1, 2, 3]);
+        game.Ship(Path, isSound ? FileGame.Bundle("a.txt", "a") : [1, 2, 3]);
         var queues = new Dictionary<char, TaskQueue> { ['A'] = Queue("A"), ['B'] = Queue("B") };
         foreach (var (name, queue) in queues)
         {
@@ -49,7 +49,7 @@ public sealed class SharedFileTests : IDisposable
     [Fact]
     public void ACallbackMayAskForTheSameFile()
     {
-        game.Ship(path, FileGame.Bundle("a.txt", "a"));
+        game.Ship(Path, FileGame.Bundle("a.txt", "a"));
         var request = Request("first", true);
         request.callback += _ => game.files.AddLoadTask(Request("second", true));
         game.Load(request);
@@ -59,7 +59,7 @@ public sealed class SharedFileTests : IDisposable
     [Fact]
     public void ARequesterThatFailsSilencesNobody()
     {
-        game.Ship(path, FileGame.Bundle("a.txt", "a"));
+        game.Ship(Path, FileGame.Bundle("a.txt", "a"));
         game.files.AddLoadTask(Request("first", true) with { callback = _ => throw new InvalidOperationException("broken") });
         game.Load(Request("second", true));
         Assert.Equal(["second"], log);
@@ -69,7 +69,7 @@ public sealed class SharedFileTests : IDisposable
     [Fact]
     public void AFileOnlyMeantForTheCacheStaysWhileOthersWaitForIt()
     {
-        game.Ship(path, FileGame.Bundle("a.txt", "a"));
+        game.Ship(Path, FileGame.Bundle("a.txt", "a"));
         game.files.AddLoadTask(Request("cached", true) with { unloadAfterCache = true });
         var holder = game.Load(Request("used", true))!;
         Assert.True(holder.loadedAssetBundle.Exists());
@@ -82,7 +82,7 @@ public sealed class SharedFileTests : IDisposable
     [Fact]
     public void ALaterRequestForTheCacheTakesNoFileAwayFromAnEarlierOne()
     {
-        game.Ship(path, FileGame.Bundle("a.txt", "a"));
+        game.Ship(Path, FileGame.Bundle("a.txt", "a"));
         var holder = game.files.AddLoadTask(Request("used", true))!;
         game.files.AddLoadTask(Request("cached", true) with { unloadAfterCache = true });
         Assert.True(game.StepUntil(() => holder.Done));
@@ -114,7 +114,7 @@ public sealed class SharedFileTests : IDisposable
     [Fact]
     public void AnEndedHolderIsLoadedAnewAndLeavesItsForkOnce()
     {
-        game.Ship(path, FileGame.Bundle("a.txt", "a"));
+        game.Ship(Path, FileGame.Bundle("a.txt", "a"));
         var fork = new ForkHelper(game.playground.permanent);
         var holder = game.files.AddLoadTask(Request("never", true) with { queue = fork })!;
         fork.Finalize(() => log.Add("fork"));
@@ -126,7 +126,7 @@ public sealed class SharedFileTests : IDisposable
         Assert.Equal(["fork", "new"], log);
     }
 
-    private LoadFileArgs Request(string name, bool isSound) => new(path, FileType.UncompressedBundle)
+    private LoadFileArgs Request(string name, bool isSound) => new(Path, FileType.UncompressedBundle)
     {
         silent = !isSound,
         callback = holder =>

@@ -9,7 +9,7 @@ namespace Quarn.Client.Tests.Net;
 public sealed class HttpCommandTests : IDisposable
 {
     // Short enough for a busy machine to answer within the five seconds that a server has.
-    private const float frame = 0.02f;
+    private const float Frame = 0.02f;
 
     private readonly Queue<int?> statuses = [];
     private readonly LoopbackServer server;
@@ -124,7 +124,7 @@ public sealed class HttpCommandTests : IDisposable
         for (var round = 1; round <= 2; round++)
         {
             checker.CheckUrls(paths.Split(' ').Select(path => path == "" ? "" : server.Address + path).Append(null));
-            playground.host.StepUntil(() => results.Count + failed == round, paths == "" ? 5 : 1000, frame);
+            playground.host.StepUntil(() => results.Count + failed == round, paths == "" ? 5 : 1000, Frame);
             Assert.Equal((found is null ? 0 : round, failures * round), (results.Count, failed));
         }
 
@@ -136,7 +136,7 @@ public sealed class HttpCommandTests : IDisposable
         var done = false;
         task.Completed += _ => done = true;
         task.Start();
-        Assert.True(playground.host.StepUntil(() => done, 10_000, frame));
+        Assert.True(playground.host.StepUntil(() => done, 10_000, Frame));
         return task;
     }
 

@@ -19,7 +19,9 @@ public sealed class HudTests : IDisposable
             ["hud_state"] = Rows(3, id => new() { ["stat_title"] = id == 2 ? "" : $"state {id}" }),
             ["hud_state_element"] = Rows(shown.Length, id => new()
             {
-                ["hud_state"] = shown[id - 1].State, ["ui_element"] = shown[id - 1].Element, ["mode"] = shown[id - 1].Mode,
+                ["hud_state"] = shown[id - 1].State,
+                ["ui_element"] = shown[id - 1].Element,
+                ["mode"] = shown[id - 1].Mode,
             }),
         });
         manager = game.Context.GetSharedObject<UIManager>();

@@ -5,7 +5,7 @@ namespace Quarn.Client.Tests.Interface;
 
 public sealed class WindowTests : IDisposable
 {
-    private static readonly List<string> log = [];
+    private static readonly List<string> Log = [];
 
     // 1 returns when it was covered, 2 does not, 3 fills the screen, 4 has no template, 5 no class.
     private readonly InterfaceGame game = new(
@@ -25,13 +25,15 @@ public sealed class WindowTests : IDisposable
         {
             ["windows"] = Enumerable.Range(1, 5).Select(id => new Dictionary<string, object>
             {
-                ["id"] = id, ["add_to_queue"] = id == 1 ? 1 : 0, ["full_screen"] = id == 3 ? 1 : 0,
+                ["id"] = id,
+                ["add_to_queue"] = id == 1 ? 1 : 0,
+                ["full_screen"] = id == 3 ? 1 : 0,
             }).ToList(),
         });
         camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.IsMain = true;
         manager = game.Context.shared.Add<WindowsManager>();
-        log.Clear();
+        Log.Clear();
     }
 
     public void Dispose() => game.Dispose();
@@ -64,7 +66,7 @@ public sealed class WindowTests : IDisposable
         }
 
         Assert.Equal(current, GlobalWindowsEvent.currentWindow);
-        Assert.Equal(shown, string.Join(' ', log));
+        Assert.Equal(shown, string.Join(' ', Log));
         Assert.NotEqual(0, camera.CullingMask);
     }
 
@@ -76,12 +78,12 @@ public sealed class WindowTests : IDisposable
         game.Host.Step();
         game.Host.Click("Close");
         Assert.NotEqual(0, camera.CullingMask);
-        Assert.Equal(["+3", "-3"], log);
+        Assert.Equal(["+3", "-3"], Log);
 
         GlobalWindowRequestEvent.windowId = 3;
         game.Context.events.Invoke<GlobalWindowRequestEvent>();
         game.Context.Dispose();
-        Assert.Equal(["+3", "-3", "+3", "-3"], log);
+        Assert.Equal(["+3", "-3", "+3", "-3"], Log);
         Assert.Null(Scenes.FindFirst<WindowHierarchy>(includeInactive: true));
     }
 
@@ -98,9 +100,9 @@ public sealed class WindowTests : IDisposable
 
         protected override void OnInstantiate() => AddCloseButton(hierarchy_.close, false);
 
-        protected override void OnEnable() => log.Add("+" + Number);
+        protected override void OnEnable() => Log.Add("+" + Number);
 
-        protected override void OnDisable() => log.Add("-" + Number);
+        protected override void OnDisable() => Log.Add("-" + Number);
     }
 
     private sealed class Window1 : Window;

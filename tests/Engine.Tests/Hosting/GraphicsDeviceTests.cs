@@ -11,7 +11,11 @@ public class GraphicsDeviceTests
         string path = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.png");
         using var host = new HeadlessHost(new HostOptions
         {
-            GameAssemblies = [], Width = 40, Height = 60, Background = new Color(0, 0, 1), Draw = true,
+            GameAssemblies = [],
+            Width = 40,
+            Height = 60,
+            Background = new Color(0, 0, 1),
+            Draw = true,
         });
         FrameLoop.Add(FrameStage.Draw, () =>
         {

@@ -31,7 +31,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void AWindowRunsTheSameGameAndEndsWithItsExitCode()
     {
-        // More frames than it takes to rehearse all shaders, which must leave no trace in any of them.
+        // More frames than it takes to warm up all shaders, which must leave no trace in any of them.
         const int frames = 20;
         string picture = Path.Combine(folder, "last.png");
         int exitCode = host.Run(1000, () =>
@@ -52,7 +52,7 @@ public sealed class WindowTests : IDisposable
     {
         SDL_Joystick* first = PlugGamepad();
         SDL_Joystick* second = PlugGamepad();
-        Action[] deeds =
+        Action[] actions =
         [
             () =>
             {
@@ -63,10 +63,10 @@ public sealed class WindowTests : IDisposable
             () => SDL_SetJoystickVirtualAxis(second, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MaxValue),
         ];
         var seen = new List<Vector2>();
-        host.Run(deeds.Length + 1, () =>
+        host.Run(actions.Length + 1, () =>
         {
             seen.Add(Input.Stick);
-            deeds.ElementAtOrDefault(seen.Count - 1)?.Invoke();
+            actions.ElementAtOrDefault(seen.Count - 1)?.Invoke();
         });
         Assert.Equal([default, Vector2.UnitY, default, -Vector2.UnitY], seen);
     }

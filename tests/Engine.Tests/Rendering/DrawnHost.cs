@@ -10,7 +10,11 @@ internal sealed class DrawnHost : IDisposable
 
     private readonly HeadlessHost host = new(new HostOptions
     {
-        GameAssemblies = [typeof(DrawnHost).Assembly], Draw = true, Width = Side, Height = Side, Background = new Color(0, 0, 1),
+        GameAssemblies = [typeof(DrawnHost).Assembly],
+        Draw = true,
+        Width = Side,
+        Height = Side,
+        Background = new Color(0, 0, 1),
     });
 
     public DrawnHost()

@@ -107,17 +107,17 @@ public class PictureTests
     {
         using var host = new DrawnHost();
         host.Host.Step();
-        int before = GraphicsCopy.LiveCount;
+        int before = GpuResource.LiveCount;
         var shown = DrawnHost.AddSquare("Unlit/Texture", Color.White, default);
         shown.Material.MainTexture = new Texture(4, 4);
         host.Host.Step();
         int programs = 1;
-        Assert.Equal(before + programs + 2, GraphicsCopy.LiveCount);
+        Assert.Equal(before + programs + 2, GpuResource.LiveCount);
 
         EngineObject.Destroy(shown.Mesh);
         EngineObject.Destroy(shown.Material.MainTexture);
         host.Host.Step();
-        Assert.Equal(before + programs, GraphicsCopy.LiveCount);
+        Assert.Equal(before + programs, GpuResource.LiveCount);
     }
 
     private static void AddLight()

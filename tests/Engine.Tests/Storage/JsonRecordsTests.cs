@@ -27,8 +27,13 @@ public class JsonRecordsTests
     {
         var node = new Node
         {
-            name = "2024-02-29T10:00:00Z", weight = 0.1f, kind = Kind.Special, place = new(1, -2.5f, 3), slots = [1, 2],
-            children = { new Node { id = 8, cache = 9 } }, counts = { ["$type"] = 1, ["Ü"] = long.MaxValue },
+            name = "2024-02-29T10:00:00Z",
+            weight = 0.1f,
+            kind = Kind.Special,
+            place = new(1, -2.5f, 3),
+            slots = [1, 2],
+            children = { new Node { id = 8, cache = 9 } },
+            counts = { ["$type"] = 1, ["Ü"] = long.MaxValue },
         };
 
         string json = JsonRecords.Write(node);

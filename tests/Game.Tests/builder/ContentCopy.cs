@@ -9,9 +9,9 @@ namespace Quarn.Game.Tests.Builder;
 /// <summary>The game's own sources in memory, to plant mistakes in.</summary>
 internal sealed class ContentCopy
 {
-    private static readonly SourceFiles shipped = SourceFiles.Read(Folders.Sources);
+    private static readonly SourceFiles Shipped = SourceFiles.Read(Folders.Sources);
 
-    private readonly Dictionary<string, byte[]> files = shipped.Paths.ToDictionary(path => path, path => shipped.Find(path)!);
+    private readonly Dictionary<string, byte[]> files = Shipped.Paths.ToDictionary(path => path, path => Shipped.Find(path)!);
 
     public SourceFiles Files => new(files);
 

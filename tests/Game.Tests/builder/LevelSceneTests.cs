@@ -10,9 +10,9 @@ namespace Quarn.Game.Tests.Builder;
 /// <summary>Each case spoils a level as a mistake in the builder would.</summary>
 public sealed class LevelSceneTests
 {
-    private static readonly Lazy<Package> package = new(() => Package.Make(new ContentCopy().Files));
+    private static readonly Lazy<Package> Shipped = new(() => Package.Make(new ContentCopy().Files));
 
-    private static readonly Dictionary<string, Action<ObjectTree>> faults = new()
+    private static readonly Dictionary<string, Action<ObjectTree>> Faults = new()
     {
         ["PlayerBase._hitPoint of Base is not set"] = scene => First<PlayerBase>(scene)._hitPoint = null!,
         ["GradesObjects[0].ObjectsToActivate[0]"] = scene => First<BuildingComponent>(scene).GradesObjects[0].ObjectsToActivate[0] = null!,
@@ -30,19 +30,19 @@ public sealed class LevelSceneTests
         ["Base is not excluded"] = scene => First<QuarnSceneHierarchy>(scene).ExcludedObjects = [],
     };
 
-    public static TheoryData<string> Messages => [.. faults.Keys];
+    public static TheoryData<string> Messages => [.. Faults.Keys];
 
     [Theory]
     [MemberData(nameof(Messages))]
     public void AFaultInAFinishedSceneIsFound(string message)
     {
-        var product = package.Value.Products.Single(product => product.Output.Source == "levels/two_gates.json");
+        var product = Shipped.Value.Products.Single(product => product.Output.Source == "levels/two_gates.json");
         var inspection = new Inspection(new ContentBuilder.Sources(new ContentCopy().Files), product);
         using var host = GameRun.Start(null);
         Assert.Single(inspection.Bundle.ScenePaths);
         var scene = new ObjectTree(Scenes.Read("two_gates"));
 
-        faults[message](scene);
+        Faults[message](scene);
         LevelSceneRules.Check(scene, LevelPlan.All(inspection.Sources).Single(plan => plan.File == product.Output.Source), inspection);
 
         Assert.Contains(inspection.Sources.Problems.All, problem => problem.Text.Contains(message));

@@ -1,6 +1,5 @@
-#if !RELEASE
 using System.Numerics;
-using Quarn.Game.Gallery;
+using Quarn.Gallery;
 
 namespace Quarn.Game.Tests.Characters;
 
@@ -123,4 +122,3 @@ public sealed class GalleryFiguresTests : IDisposable
         private void Expect(bool holds, string fault) => Assert.True(holds, $"In frame {Time.FrameCount} {node.Name} at {node.Position}, on its way to {figure.Goal}, {fault}.");
     }
 }
-#endif

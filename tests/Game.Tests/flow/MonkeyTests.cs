@@ -7,11 +7,11 @@ namespace Quarn.Game.Tests.Flow;
 /// <summary>Somebody who does anything at any moment. Each seed is the same game every time: add the one that has found a fault.</summary>
 public sealed class MonkeyTests
 {
-    private const int Deeds = 400;
+    private const int Steps = 400;
 
-    private static readonly string[] buttons = ["Play", "Settings", "Close", "Next"];
-    private static readonly KeyCode[] keys = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D, KeyCode.Return, KeyCode.Escape];
-    private static readonly float[] frameSeconds = [1 / 144f, 1 / 60f, 1 / 20f, 0.5f];
+    private static readonly string[] Buttons = ["Play", "Settings", "Close", "Next"];
+    private static readonly KeyCode[] Keys = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D, KeyCode.Return, KeyCode.Escape];
+    private static readonly float[] FrameSeconds = [1 / 144f, 1 / 60f, 1 / 20f, 0.5f];
 
     [Theory]
     [InlineData(1)]
@@ -19,12 +19,12 @@ public sealed class MonkeyTests
     {
         using var game = In(level: 1);
         var random = new Random(seed);
-        for (var deed = 0; deed < Deeds; deed++)
+        for (var step = 0; step < Steps; step++)
         {
             Misbehave(game, random);
-            game.Host.Step(random.Next(1, 12), Pick(frameSeconds, random));
+            game.Host.Step(random.Next(1, 12), Pick(FrameSeconds, random));
             Assert.Empty(GameRun.Errors());
-            if (deed % 20 == 19)
+            if (step % 20 == 19)
                 AssertPlayable(game);
         }
     }
@@ -36,7 +36,7 @@ public sealed class MonkeyTests
         var input = game.Host.Input;
         switch (random.Next(16))
         {
-            case < 8 when Scenes.Find(Pick(buttons, random))?.Transform is RectTransform button:
+            case < 8 when Scenes.Find(Pick(Buttons, random))?.Transform is RectTransform button:
                 // Also while it slides, and at times with Enter in the same frame.
                 input.Pointer(button.PixelRect.Center);
                 input.Button(0, true);
@@ -45,7 +45,7 @@ public sealed class MonkeyTests
                 input.Key(KeyCode.Return, random.Next(3) == 0);
                 break;
             case 8:
-                input.Key(Pick(keys, random), random.Next(2) == 0);
+                input.Key(Pick(Keys, random), random.Next(2) == 0);
                 break;
             case 9:
                 input.Pointer(new Vector2(random.Next(Screen.Width), random.Next(Screen.Height)));

@@ -8,7 +8,7 @@ namespace Quarn.Game.Tests.Flow;
 public sealed class PitTests
 {
     /// <summary>Nothing is built near it in the second level.</summary>
-    private static readonly Vector3 open = new(0, 0, -14);
+    private static readonly Vector3 Open = new(0, 0, -14);
 
     [Fact]
     public void AllDevicesSteerEquallyFastAtOnceAndThePitStopsShort()
@@ -91,8 +91,8 @@ public sealed class PitTests
         using var game = In(level: 1);
         var thing = OnlyThing(game, resource, pitLevel);
         var highest = thing.Transform.Position.Y;
-        game.Pit.Transform.Position = open + new Vector3(-7, 0, 0.1f);
-        foreach (var _ in game.Player.SteerTo(new Vector2(open.X, open.Z + 0.1f)).Concat(Scripting.ScriptedPlayer.Wait(3)))
+        game.Pit.Transform.Position = Open + new Vector3(-7, 0, 0.1f);
+        foreach (var _ in game.Player.SteerTo(new Vector2(Open.X, Open.Z + 0.1f)).Concat(Scripting.ScriptedPlayer.Wait(3)))
         {
             game.Host.Step();
             highest = Math.Max(highest, thing.Transform.Position.Y);
@@ -108,7 +108,7 @@ public sealed class PitTests
         using var game = In(level: 1);
         var thing = OnlyThing(game, resource: 0, pitLevel: 1);
         game.Host.Input.Key(KeyCode.D, true);
-        game.WaitUntil(() => game.PitPlace.X > open.X - 1);
+        game.WaitUntil(() => game.PitPlace.X > Open.X - 1);
         game.WaitUntil(() => thing.Renderer.Bounds.Max.Y < 0, seconds: 0.6f);
         game.WaitUntil(() => game.Service<QuarnMoneyManager>().GetAllResourceValue() == 1, seconds: 0.9f);
     }
@@ -139,7 +139,7 @@ public sealed class PitTests
     {
         using var game = In(level: 1);
         OnlyThing(game, resource: 2, pitLevel: 1);
-        game.Pit.Transform.Position = open;
+        game.Pit.Transform.Position = Open;
         game.Wait(3);
         GrowTo(game, 3);
         game.Wait(2);
@@ -151,7 +151,7 @@ public sealed class PitTests
     {
         using var game = In(level: 1);
         var thing = OnlyThing(game, resource: 3, pitLevel: 1);
-        game.Pit.Transform.Position = open + new Vector3(0, 0, 1);
+        game.Pit.Transform.Position = Open + new Vector3(0, 0, 1);
         game.Host.Step(3);
         Assert.Equal(0.3f, thing.Renderer.Material.Color.A);
 
@@ -216,9 +216,9 @@ public sealed class PitTests
         var kept = things.First(thing => thing.EntryId == resource);
         foreach (var thing in things.Where(thing => thing != kept))
             thing.SceneObject.SetActive(false);
-        game.Pit.Transform.Position = open + new Vector3(-7, 0, 0);
+        game.Pit.Transform.Position = Open + new Vector3(-7, 0, 0);
         GrowTo(game, pitLevel);
-        kept.Transform.Position = open with { Y = kept.Transform.Position.Y };
+        kept.Transform.Position = Open with { Y = kept.Transform.Position.Y };
         game.Wait(1);
         return kept;
     }

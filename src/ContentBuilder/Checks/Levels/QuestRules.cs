@@ -12,7 +12,7 @@ internal static class QuestRules
     private const float Plenty = 1.5f;
 
     /// <summary>The tutorial's steps wait for these.</summary>
-    private static readonly (int Id, int Type)[] tutorial = [(9, Collect), (10, Build), (11, Defend)];
+    private static readonly (int Id, int Type)[] Tutorial = [(9, Collect), (10, Build), (11, Defend)];
 
     public static void Check(Sources sources)
     {
@@ -46,9 +46,9 @@ internal static class QuestRules
         if (!level.Flag("is_tutorial_level"))
         {
             foreach (var quest in quests)
-                quest.Need("id", Array.TrueForAll(tutorial, step => step.Id != quest.Id), "another number: 9, 10 and 11 start the tutorial's steps. Take a free one.");
+                quest.Need("id", Array.TrueForAll(Tutorial, step => step.Id != quest.Id), "another number: 9, 10 and 11 start the tutorial's steps. Take a free one.");
         }
-        else if (!quests.Select(quest => (quest.Id, TypeOf(quest))).SequenceEqual(tutorial))
+        else if (!quests.Select(quest => (quest.Id, TypeOf(quest))).SequenceEqual(Tutorial))
         {
             string found = string.Join(", ", quests.Select(quest => $"{quest.Id} ({quest["quest_type"]})").DefaultIfEmpty("none"));
             level.Error($"is_tutorial_level is 1 and its quests are {found}, but the tutorial needs 9 (collect), 10 (build) and 11 (defend). Give it these in quarn_quest_settings, or write 0.");
@@ -104,7 +104,7 @@ internal static class QuestRules
     private static void FirstPlotWaitsForItsQuest(LevelPlan plan, SourceRow quest)
     {
         int collected = quest.Int("complete_value");
-        if (quest.Id == tutorial[0].Id && plan.Plots.FirstOrDefault() is { } plot)
+        if (quest.Id == Tutorial[0].Id && plan.Plots.FirstOrDefault() is { } plot)
             plot.Need("price", plot.Int("price") >= collected, $"at least {collected}, what quest {quest.Id} collects, or it is built before the next quest counts. Raise it.");
     }
 }

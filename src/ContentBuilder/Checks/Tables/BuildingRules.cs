@@ -6,14 +6,14 @@ namespace Quarn.ContentBuilder.Checks.Tables;
 /// <summary>The grades of turrets and walls.</summary>
 internal static class BuildingRules
 {
-    private static readonly string[] shooting = ["damage", "attack_delay", "range", "projectile_speed"];
+    private static readonly string[] Shooting = ["damage", "attack_delay", "range", "projectile_speed"];
 
     public static void Check(Sources sources)
     {
         foreach (var building in sources.Tables.Rows("quarn_buildings"))
         {
             SourceRow[] grades = [.. sources.Tables.Rows("quarn_building_grade", "buildings", building)];
-            bool shoots = Array.Exists(grades, grade => Array.Exists(shooting, column => grade.Float(column) != 0));
+            bool shoots = Array.Exists(grades, grade => Array.Exists(Shooting, column => grade.Float(column) != 0));
             for (int i = 0; i < grades.Length; i++)
             {
                 grades[i].Need("level", grades[i].Int("level") == i + 1, $"{i + 1}: the grades of a building count 1, 2, 3 … in the order of their ids. Write that.");

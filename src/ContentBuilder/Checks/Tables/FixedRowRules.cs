@@ -3,13 +3,13 @@ namespace Quarn.ContentBuilder.Checks.Tables;
 /// <summary>Rows that the client's code knows by id or by text.</summary>
 internal static class FixedRowRules
 {
-    private static readonly string[] withSettingsRow =
+    private static readonly string[] WithSettingsRow =
     [
         "quarn_settings", "quarn_player_settings", "quarn_player_base_settings", "shop", "shop_settings", "common_ads_settings", "content_pack_settings",
         "mob_graphics_settings", "orvane_audio_settings", "universal_statistics_settings", "interactive_objects_types", "sprite_atlases", "rarity",
     ];
 
-    private static readonly (string Table, (int Id, string Key)[] Rows)[] ids =
+    private static readonly (string Table, (int Id, string Key)[] Rows)[] Ids =
     [
         ("money", [(1, "GreenSphere"), (2, "RedSphere"), (3, "Coins")]),
         ("sprites", [(6, "base")]),
@@ -28,7 +28,7 @@ internal static class FixedRowRules
         ]),
     ];
 
-    private static readonly (string Table, string Column, string[] Texts)[] texts =
+    private static readonly (string Table, string Column, string[] Texts)[] NeededTexts =
     [
         ("anchor_mode", "tech_title", ["plain_parent", "by_anchor_name", "all_children_by_name", "mixed"]),
         ("bonus_element_type", "tech_title", ["money", "bonus", "no_ads"]),
@@ -60,13 +60,13 @@ internal static class FixedRowRules
 
     private static void SettingsRowsExist(Sources sources)
     {
-        foreach (string table in withSettingsRow.Where(table => sources.Tables.Find(table, 1) == null))
+        foreach (string table in WithSettingsRow.Where(table => sources.Tables.Find(table, 1) == null))
             sources.Tables.Error(table, "There is no row with id 1, and that is the one the game reads. Add it.");
     }
 
     private static void IdsAreKept(Sources sources)
     {
-        foreach (var (table, rows) in ids)
+        foreach (var (table, rows) in Ids)
         {
             foreach (var (id, key) in rows)
             {
@@ -80,7 +80,7 @@ internal static class FixedRowRules
 
     private static void TextsAreKept(Sources sources)
     {
-        foreach (var (table, column, needed) in texts)
+        foreach (var (table, column, needed) in NeededTexts)
         {
             var rows = sources.Tables.Rows(table);
             rows.NeedUnique("Remove one of the rows.", column);

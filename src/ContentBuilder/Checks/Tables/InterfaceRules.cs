@@ -8,7 +8,7 @@ internal static partial class InterfaceRules
 {
     private const int Options = 14, Menu = 35, Building = 43, Defence = 44, Result = 45, Play = 47;
 
-    private static readonly string[] neededInPlay = ["resources_progress_bar", "player_base_health_bar", "quest_panel", "message_panel"];
+    private static readonly string[] NeededInPlay = ["resources_progress_bar", "player_base_health_bar", "quest_panel", "message_panel"];
 
     public static void Check(Sources sources)
     {
@@ -36,7 +36,7 @@ internal static partial class InterfaceRules
         var (needed, reason) = state.Id switch
         {
             Result => (["coins_widget"], "the coins would fly into a hidden counter"),
-            Play or Building or Defence => (neededInPlay, "the player needs it in play"),
+            Play or Building or Defence => (NeededInPlay, "the player needs it in play"),
             _ => (Array.Empty<string>(), ""),
         };
         foreach (string? element in needed.Except(shown))

@@ -10,7 +10,7 @@ namespace Quarn.ContentBuilder.Checks.Tables;
 internal static partial class SchemaRules
 {
     /// <summary>Links that are followed without looking: by their name alone, or as "table.name". So are the ends of every link table.</summary>
-    private static readonly string[] neededLinks =
+    private static readonly string[] NeededLinks =
     [
         "mob", "enemy", "quest_type", "resource", "money_type", "ui_element", "bonus", "inapp", "price", "type", "money", "condition_type",
         "shop_item_label_type", "ads_tickets", "shop_inner_items.shop_item", "offers.shop_item", "quarn_resource.item", "quarn_mobs.behavior",
@@ -19,7 +19,7 @@ internal static partial class SchemaRules
     ];
 
     /// <summary>Icons have a rule of their own.</summary>
-    private static readonly string[] mayLackBundle = ["effects", "item_model", "animations", "sprites"];
+    private static readonly string[] MayLackBundle = ["effects", "item_model", "animations", "sprites"];
 
     public static void Check(Sources sources)
     {
@@ -78,7 +78,7 @@ internal static partial class SchemaRules
     private static void LinkLeadsToRow(Sources sources, SourceRow row, SchemaColumn column)
     {
         var (name, target) = (column.WireKey, column.TargetTable!);
-        bool isNeeded = column.Property == row.Schema.Master || column.Property == row.Schema.Target || neededLinks.Contains(name) || neededLinks.Contains($"{row.Table}.{name}");
+        bool isNeeded = column.Property == row.Schema.Master || column.Property == row.Schema.Target || NeededLinks.Contains(name) || NeededLinks.Contains($"{row.Table}.{name}");
         if (row.Link(name) != null || !row.Has(name) && !isNeeded || sources.Tables.Csv(target).IsBroken)
             return;
         string[] keys = [.. sources.Tables.Rows(target).Select(known => known.Key)];
@@ -92,7 +92,7 @@ internal static partial class SchemaRules
     {
         string name = row[BundleKind.Column];
         if (name.Length == 0)
-            row.Need(BundleKind.Column, mayLackBundle.Contains(row.Table), "the name of a source. Write it without folder and extension.");
+            row.Need(BundleKind.Column, MayLackBundle.Contains(row.Table), "the name of a source. Write it without folder and extension.");
         else if (!BundleName().IsMatch(name))
             row.Error($"bundle is \"{name}\", may hold only a to z, 0 to 9 and \"_\". Name the source without folder and extension.");
         else if (BundleKind.Of(row.Table) is { } kind && !sources.Exists(kind.SourceOf(name)))

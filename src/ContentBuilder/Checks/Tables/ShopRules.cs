@@ -5,7 +5,7 @@ namespace Quarn.ContentBuilder.Checks.Tables;
 /// <summary>What is sold, and for what.</summary>
 internal static class ShopRules
 {
-    private static readonly string[] slotTables = ["shop_item_bonuses", "shop_item_inapps", "shop_item_label", "shop_item_timer"];
+    private static readonly string[] SlotTables = ["shop_item_bonuses", "shop_item_inapps", "shop_item_label", "shop_item_timer"];
 
     public static void Check(Sources sources)
     {
@@ -30,7 +30,7 @@ internal static class ShopRules
 
     private static void NothingStandsTwice(SourceTables tables)
     {
-        foreach (string table in slotTables)
+        foreach (string table in SlotTables)
             tables.Rows(table).NeedUnique("Take another index, or remove one of the rows.", "shop_item", "index");
         tables.Rows("shop_item_inapps").NeedUnique("A product of the store buys one item: add another to inapps.", "inapp");
         tables.Rows("shop_inner_items").NeedUnique("An item has one place in the shop: remove one of the rows.", "shop", "shop_item");

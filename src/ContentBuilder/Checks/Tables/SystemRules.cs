@@ -5,8 +5,8 @@ namespace Quarn.ContentBuilder.Checks.Tables;
 /// <summary>Error reports, the named settings, and groups of sounds.</summary>
 internal static class SystemRules
 {
-    private static readonly string[] wholeNumbers = ["AutoSaveInterval", "ButtonSound", "ANIMATIONS_ID_RUN", "ANIMATIONS_ID_MELEE", "ANIMATIONS_ID_MELEE_ITEM"];
-    private static readonly string[] numbers = ["Interactions_ObjectReleaseInterval", "Interactions_LinePointsInterval", "Money_CollectRange"];
+    private static readonly string[] WholeNumbers = ["AutoSaveInterval", "ButtonSound", "ANIMATIONS_ID_RUN", "ANIMATIONS_ID_MELEE", "ANIMATIONS_ID_MELEE_ITEM"];
+    private static readonly string[] Numbers = ["Interactions_ObjectReleaseInterval", "Interactions_LinePointsInterval", "Money_CollectRange"];
 
     public static void Check(Sources sources)
     {
@@ -38,9 +38,9 @@ internal static class SystemRules
 
     private static void SettingIsReadable(SourceRow setting)
     {
-        if (wholeNumbers.Contains(setting["id"]))
+        if (WholeNumbers.Contains(setting["id"]))
             setting.Need("value", SourceRow.TryInt(setting["value"], out _), "a whole number. Write digits only.");
-        else if (numbers.Contains(setting["id"]))
+        else if (Numbers.Contains(setting["id"]))
             setting.Need("value", SourceRow.TryFloat(setting["value"], out _), "a number. Write it with a decimal point: the game reads \"1,5\" as 15.");
     }
 

@@ -6,11 +6,11 @@ namespace Quarn.ContentBuilder.Templates;
 internal static class BattleTexts
 {
     /// <summary>From the lower edge.</summary>
-    private static readonly Vector2 pitOnScreen = new(0.5f, 0.45f);
+    private static readonly Vector2 PitOnScreen = new(0.5f, 0.45f);
 
     public static BattleTextSpawner Add(Component root, Kit kit)
     {
-        var pit = root.Node("BattleTexts", new Spot(pitOnScreen, pitOnScreen, default, default));
+        var pit = root.Node("BattleTexts", new Spot(PitOnScreen, PitOnScreen, default, default));
         return pit.Add<BattleTextSpawner>(spawner =>
         {
             spawner.scoreBTTemplate = AddTemplate(kit, pit, "Points", new Vector2(205, 40), kit.Type.Number, kit.Colours.Note);

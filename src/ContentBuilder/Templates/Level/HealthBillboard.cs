@@ -8,7 +8,7 @@ internal static class HealthBillboard
 {
     private const float Border = 0.08f;
 
-    private static readonly Vector2 room = new(1.4f, 0.22f);
+    private static readonly Vector2 Room = new(1.4f, 0.22f);
 
     public static Component Make(Kit kit)
     {
@@ -17,12 +17,12 @@ internal static class HealthBillboard
         return root.AddComponent<HPBillboardHierarchy>(bar =>
         {
             bar.rotationConstraint = root.AddComponent<RotationConstraint>();
-            bar.background = Part("Frame", kit.Art.Bar, kit.Colours.Ink, room + new Vector2(2 * Border));
+            bar.background = Part("Frame", kit.Art.Bar, kit.Colours.Ink, Room + new Vector2(2 * Border));
             bar.midground = Fill("Lost", kit.Colours.Paper);
             bar.foreground = Fill("Left", kit.Colours.Attack.Edge);
-            bar.gaps = Part("Gaps", kit.Art.Gaps, kit.Colours.Ink, room);
-            bar.bossMarker = Part("Boss", kit.Art.Disc, kit.Colours.MainButton.Edge, new Vector2(2 * room.Y)).Inactive();
-            bar.bossMarker.Transform.LocalPosition = new Vector3(-room.X / 2 - 1.5f * room.Y, 0, 0);
+            bar.gaps = Part("Gaps", kit.Art.Gaps, kit.Colours.Ink, Room);
+            bar.bossMarker = Part("Boss", kit.Art.Disc, kit.Colours.MainButton.Edge, new Vector2(2 * Room.Y)).Inactive();
+            bar.bossMarker.Transform.LocalPosition = new Vector3(-Room.X / 2 - 1.5f * Room.Y, 0, 0);
 
             // Its copies are seen. No name label: enemies have no names.
             bar.damageLabel = kit.Floating(kit.Heavy(root.Transform, "Damage", Spot.Sized(0, 0), 2.25f), Color.White);
@@ -35,7 +35,7 @@ internal static class HealthBillboard
         SpriteRenderer Fill(string name, Color colour)
         {
             var part = Part(name, kit.Art.Fill, colour, Vector2.One);
-            (part.Transform.LocalPosition, part.Transform.LocalScale) = (new Vector3(-room.X / 2, 0, 0), new Vector3(room, 1));
+            (part.Transform.LocalPosition, part.Transform.LocalScale) = (new Vector3(-Room.X / 2, 0, 0), new Vector3(Room, 1));
             return part;
         }
     }

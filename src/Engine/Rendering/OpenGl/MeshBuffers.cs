@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>A mesh on the graphics side, ready to be drawn many times in one call.</summary>
-internal sealed unsafe class MeshBuffers : GraphicsCopy
+internal sealed unsafe class MeshBuffers : GpuResource
 {
     private const uint FirstInstanceAttribute = 4;
 

@@ -12,7 +12,7 @@ internal sealed class PicturePainter : IDisposable
     private readonly ShaderPrograms programs = new();
     private readonly QuadPainter quads;
     private readonly WorldPainter world;
-    private readonly ShaderRehearsal? rehearsal;
+    private readonly ShaderWarmUp? warmUp;
     private readonly List<Camera> cameras = [];
     private readonly List<QuadList> canvases = [];
 
@@ -20,7 +20,7 @@ internal sealed class PicturePainter : IDisposable
     {
         quads = new QuadPainter(programs);
         world = new WorldPainter(programs, quads);
-        rehearsal = Graphics.IsVisible ? new ShaderRehearsal(world) : null;
+        warmUp = Graphics.IsVisible ? new ShaderWarmUp(world) : null;
     }
 
     /// <summary>The step of the Draw stage.</summary>
@@ -28,7 +28,7 @@ internal sealed class PicturePainter : IDisposable
     {
         if (!Graphics.IsDrawing)
             return;
-        GraphicsCopy.ReleaseForgotten();
+        GpuResource.ReleaseForgotten();
         if (current is not { quads.IsUsable: true })
             current = new PicturePainter();
         current.Paint();
@@ -36,7 +36,7 @@ internal sealed class PicturePainter : IDisposable
 
     public void Dispose()
     {
-        rehearsal?.Dispose();
+        warmUp?.Dispose();
         world.Dispose();
         quads.Dispose();
         programs.Dispose();
@@ -51,7 +51,7 @@ internal sealed class PicturePainter : IDisposable
 
     private void Paint()
     {
-        rehearsal?.Step();
+        warmUp?.Step();
         cameras.Clear();
         foreach (var camera in ComponentList<Camera>.Running)
             cameras.Add(camera);

@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>Draws lists of quads. Lists that follow each other go out together where texture, material and stencil agree.</summary>
-internal sealed unsafe class QuadPainter : GraphicsCopy
+internal sealed unsafe class QuadPainter : GpuResource
 {
     private readonly ShaderPrograms programs;
     private readonly QuadList gathered = new();

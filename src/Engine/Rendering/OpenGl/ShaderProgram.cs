@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>One compiled variant of a shader's source.</summary>
-internal sealed class ShaderProgram : GraphicsCopy
+internal sealed class ShaderProgram : GpuResource
 {
     private readonly uint program;
     private readonly Dictionary<string, int> places = [];

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>Depths as the light sees them.</summary>
-internal sealed unsafe class ShadowMap : GraphicsCopy
+internal sealed unsafe class ShadowMap : GpuResource
 {
     private readonly uint depths;
     private readonly uint frame;
@@ -34,7 +34,7 @@ internal sealed unsafe class ShadowMap : GraphicsCopy
     }
 
     /// <summary>In texels.</summary>
-    public int Side { get; } = Graphics.IsFrugal ? 1024 : 2048;
+    public int Side { get; } = Graphics.IsSoftwareRendered ? 1024 : 2048;
 
     /// <summary>Drawing goes into the map, which is empty again.</summary>
     public void Begin()

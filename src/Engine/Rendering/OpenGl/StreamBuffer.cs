@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>A vertex buffer that is filled anew for each use.</summary>
-internal sealed class StreamBuffer<T> : GraphicsCopy where T : unmanaged
+internal sealed class StreamBuffer<T> : GpuResource where T : unmanaged
 {
     private readonly uint buffer = Graphics.Gl.GenBuffer();
     private int capacity;

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>A texture on the graphics side.</summary>
-internal sealed unsafe class TextureImage : GraphicsCopy
+internal sealed unsafe class TextureImage : GpuResource
 {
     private static Texture? white;
 

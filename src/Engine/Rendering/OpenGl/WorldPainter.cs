@@ -46,8 +46,8 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         PaintBlended(gl);
     }
 
-    /// <summary>Draws a thing without extent in each way in which a camera may draw such things; see <see cref="ShaderRehearsal"/>.</summary>
-    public void Rehearse(in GroupKey key)
+    /// <summary>Draws a thing without extent in each way in which a camera may draw such things; see <see cref="ShaderWarmUp"/>.</summary>
+    public void WarmUp(in GroupKey key)
     {
         var gl = Graphics.Gl;
         var pass = key.Look!.Shader.Pass;
@@ -64,7 +64,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         gl.DepthMask(true);
     }
 
-    public void RehearseShadow(Mesh mesh)
+    public void WarmUpShadow(Mesh mesh)
     {
         var gl = Graphics.Gl;
         Begin(gl, [default]);
@@ -74,7 +74,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         Graphics.BindFrame();
     }
 
-    public void RehearseQuads(Material material, Texture texture)
+    public void WarmUpQuads(Material material, Texture texture)
     {
         var gl = Graphics.Gl;
         var nothing = new QuadList();
@@ -169,7 +169,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         if (look.Texture.Texture.Exists())
             features |= ShaderFeatures.Textured;
         if (key.IsShadowed)
-            features |= ShaderFeatures.Shadowed | (light is { ShadowSoftness: > 0 } ? ShaderFeatures.Soft : Graphics.IsFrugal ? 0 : ShaderFeatures.Smooth);
+            features |= ShaderFeatures.Shadowed | (light is { ShadowSoftness: > 0 } ? ShaderFeatures.Soft : Graphics.IsSoftwareRendered ? 0 : ShaderFeatures.Smooth);
         var program = programs.Get(look.Shader.Source, features);
         program.Use();
         if (program.ViewNumber != viewNumber)

@@ -112,7 +112,7 @@ public sealed class FrameTests : IDisposable
         var steps = 0;
         System.Collections.IEnumerator Count()
         {
-            for (;;)
+            for (; ; )
             {
                 steps++;
                 yield return null;

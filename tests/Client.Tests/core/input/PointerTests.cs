@@ -5,7 +5,7 @@ namespace Quarn.Client.Tests.Core;
 
 public sealed class PointerTests : IDisposable
 {
-    private static readonly Vector2 place = new(100, 200);
+    private static readonly Vector2 Place = new(100, 200);
 
     private readonly Playground playground = new();
     private readonly List<string> told = [];
@@ -25,7 +25,7 @@ public sealed class PointerTests : IDisposable
     public void APressAndReleaseInOneFrameIsAClick(int button, string expected)
     {
         Listen();
-        Host.Input.Pointer(place);
+        Host.Input.Pointer(Place);
         Host.Input.Button(button, true);
         Host.Input.Button(button, false);
         Host.Step(3);
@@ -40,7 +40,7 @@ public sealed class PointerTests : IDisposable
     {
         Listen();
         Press();
-        Host.Input.Pointer(place + new Vector2(pixels, 0));
+        Host.Input.Pointer(Place + new Vector2(pixels, 0));
         Host.Step(2, seconds);
         Host.Input.Button(0, false);
         Host.Step();
@@ -86,8 +86,8 @@ public sealed class PointerTests : IDisposable
     {
         Listen();
         var turned = 0f;
-        input.Scroll += (_, args) => turned += args.pointerPosition == place ? args.scrollDelta : 100;
-        Host.Input.Pointer(place);
+        input.Scroll += (_, args) => turned += args.pointerPosition == Place ? args.scrollDelta : 100;
+        Host.Input.Pointer(Place);
         Host.Input.Wheel(-2);
         Host.Step(3);
         Assert.Equal(-2, turned);
@@ -156,7 +156,7 @@ public sealed class PointerTests : IDisposable
 
     private void Press()
     {
-        Host.Input.Pointer(place);
+        Host.Input.Pointer(Place);
         Host.Input.Button(0, true);
         Host.Step();
     }

@@ -7,7 +7,7 @@ public sealed class TypeTableTests
 {
     private const BindingFlags AnyMethod = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    private static readonly Assembly client = typeof(Context).Assembly;
+    private static readonly Assembly Client = typeof(Context).Assembly;
 
     [Fact]
     public void TheTableIsComplete()
@@ -29,7 +29,7 @@ public sealed class TypeTableTests
         foreach (var heading in TypeTable.Sections.Keys.Where(heading => heading.StartsWith("classes of ")))
         {
             // Services that only we know join this family, and nobody asks for it.
-            if (client.GetType(heading["classes of ".Length..]) is not { } asked || asked == typeof(IContextInstance))
+            if (Client.GetType(heading["classes of ".Length..]) is not { } asked || asked == typeof(IContextInstance))
                 continue;
             Assert.True(asked.IsDefined(typeof(CachedTypeAttribute), false), $"{asked} is not marked with CachedType.");
             Assert.Equal((heading, Sorted(Ask(new DynamicAssemblyScanner(), asked))), (heading, Sorted(Ask(new CachedAssemblyScanner(), asked))));
@@ -48,7 +48,7 @@ public sealed class TypeTableTests
     public void EveryListedClassThatExistsCanBeMade()
     {
         foreach (var entry in TypeTable.Sections.Where(section => section.Key.StartsWith("classes of ")).SelectMany(section => section.Value))
-            if (client.GetType(entry.Split(" = ")[^1]) is { } type)
+            if (Client.GetType(entry.Split(" = ")[^1]) is { } type)
                 Assert.True(type is { IsAbstract: false, IsInterface: false, ContainsGenericParameters: false }, $"{type} cannot be made.");
     }
 

@@ -4,7 +4,7 @@ namespace Quarn.Client.Tests.Model.Core;
 
 public sealed class RecorderTests
 {
-    private static readonly Dictionary<string, Action<SharedModelMapNode<MoneySharedModel>>> steps = new()
+    private static readonly Dictionary<string, Action<SharedModelMapNode<MoneySharedModel>>> Steps = new()
     {
         ["nothing"] = _ => { },
         ["written twice"] = map => (map["1"].Value, map["1"].Value) = (7, 8),
@@ -48,7 +48,7 @@ public sealed class RecorderTests
         });
         state.Do(_ => map.Add("1", new MoneySharedModel("1") { Value = 5 }));
 
-        var act = state.Do(_ => steps[step](map));
+        var act = state.Do(_ => Steps[step](map));
         Assert.Equal(CommandOutcome.Done, act.Outcome);
         var message = state.Commands.SharedModelMessagePool.TryGetMessage(act);
         var fields = message is MoneyUpdateMessage ? message.ToString()!.Replace("Money: {", "").Replace("}", "") : "";

@@ -1,0 +1,93 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Quarn.Benchmarks.Crashes;
+
+/// <summary>
+/// Kills a process that saves a growing number, again and again. What the next one finds must be whole, and never less than
+/// the last number that was told as saved.
+/// </summary>
+internal static class KillLoop
+{
+    /// <summary>Told in place of a number that cannot be trusted.</summary>
+    public const int Damaged = -1;
+
+    // A game prints lines of its own.
+    private const string Mark = "told ";
+    private const double LongestLifeMilliseconds = 50;
+
+    private static readonly TimeSpan LongestStart = TimeSpan.FromMinutes(1);
+
+    /// <param name="arguments">The number of kills, and of processes at a time.</param>
+    /// <param name="writeUntilKilled">Takes the data folder. Tells what it finds there, then each number that it has saved.</param>
+    public static int Run(string topic, string[] arguments, Action<string> writeUntilKilled)
+    {
+        if (arguments is ["write", var folder])
+        {
+            writeUntilKilled(folder);
+            return 1;
+        }
+
+        int kills = NumberOf(arguments.ElementAtOrDefault(0) ?? "1000");
+        int writers = NumberOf(arguments.ElementAtOrDefault(1) ?? "4");
+        var tallies = new Tally[writers];
+        string root = Directory.CreateTempSubdirectory("quarn-kills-").FullName;
+        var clock = Stopwatch.StartNew();
+        Parallel.For(0, writers, new ParallelOptions { MaxDegreeOfParallelism = writers }, writer => tallies[writer] = KillRepeatedly(
+            topic, Path.Combine(root, $"{writer}"), kills / writers + (writer < kills % writers ? 1 : 0), new Random(writer)));
+        Directory.Delete(root, recursive: true);
+
+        int losses = tallies.Sum(tally => tally.Losses);
+        Console.WriteLine($"kills: {kills}, saves told: {tallies.Sum(tally => tally.Saves)}, losses: {losses}, "
+            + $"previous copy answered: {tallies.Sum(tally => tally.FromPrevious)}, {clock.Elapsed.TotalSeconds:F0} s");
+        return losses == 0 ? 0 : 1;
+    }
+
+    public static void Tell(int number) => Console.WriteLine(Mark + number.ToString(CultureInfo.InvariantCulture));
+
+    private static Tally KillRepeatedly(string topic, string folder, int kills, Random random)
+    {
+        var tally = new Tally();
+        int lastSaved = 0;
+
+        // One more start reads what the last kill has left.
+        for (int killed = 0; killed <= kills; killed++)
+        {
+            if (killed > 0 && !File.Exists(Path.Combine(folder, "saves", SaveSystem.SaveSystemController.IDENTIFIER)))
+                tally.FromPrevious++;
+            var told = KillOne(topic, folder, random);
+            if (told[0] < lastSaved)
+            {
+                tally.Losses++;
+                Console.WriteLine($"lost: told {lastSaved}, found {told[0]}");
+            }
+
+            tally.Saves += told.Count - 1;
+            lastSaved = told[^1];
+        }
+        return tally;
+    }
+
+    private static List<int> KillOne(string topic, string folder, Random random)
+    {
+        using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [topic, "write", folder]) { RedirectStandardOutput = true })!;
+        using var watch = new Timer(_ => writer.Kill(), null, LongestStart, Timeout.InfiniteTimeSpan);
+        List<string> lines = [];
+        while (lines.Count(IsTold) < 2)
+            lines.Add(writer.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The writer never saved:\n" + string.Join('\n', lines)));
+
+        Thread.Sleep(TimeSpan.FromMilliseconds(random.NextDouble() * LongestLifeMilliseconds));
+        writer.Kill();
+
+        // The last line may be cut; what stands before it was told in full.
+        lines.AddRange(writer.StandardOutput.ReadToEnd().Split('\n')[..^1]);
+        writer.WaitForExit();
+        return [.. lines.Where(IsTold).Select(line => NumberOf(line[Mark.Length..]))];
+    }
+
+    private static bool IsTold(string line) => line.StartsWith(Mark, StringComparison.Ordinal);
+
+    private static int NumberOf(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    private record struct Tally(long Saves, int Losses, int FromPrevious);
+}

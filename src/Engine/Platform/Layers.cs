@@ -1,0 +1,36 @@
+namespace Quarn.Engine;
+
+public static class Layers
+{
+    private static readonly string?[] Names = new string?[32];
+
+    /// <summary>-1 for an unknown name.</summary>
+    public static int Number(string name) => Array.IndexOf(Names, name);
+
+    /// <summary>Empty for a number without one.</summary>
+    public static string Name(int number) => Names[number] ?? "";
+
+    /// <summary>Unknown names add nothing.</summary>
+    public static int Mask(params string[] names)
+    {
+        int mask = 0;
+        foreach (string name in names)
+        {
+            int number = Number(name);
+            if (number >= 0)
+                mask |= 1 << number;
+        }
+        return mask;
+    }
+
+    internal static void Start(IReadOnlyDictionary<int, string>? given)
+    {
+        Names[0] = "Default";
+        Names[5] = "UI";
+        foreach (var (number, name) in given ?? new Dictionary<int, string>())
+            Names[number] = name;
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics() => Array.Clear(Names);
+}

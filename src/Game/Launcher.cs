@@ -1,0 +1,70 @@
+using Quarn.Game.Scripting;
+using SkiaSharp;
+
+namespace Quarn.Game;
+
+/// <summary>Runs the game as a command line asks, in a window or headless. The gallery starts through it, too.</summary>
+internal static class Launcher
+{
+    /// <param name="allowsScene">Whether <c>--scene</c> is a known flag: players start with the first scene only.</param>
+    /// <returns>The exit code of the process.</returns>
+    public static int Run(IReadOnlyList<string> arguments, HostOptions setup, bool allowsScene)
+    {
+        if (LaunchOptions.Parse(arguments, allowsScene) is not { } launch)
+        {
+            Console.Error.WriteLine(LaunchOptions.Usage(allowsScene));
+            return ExitCodes.BadArguments;
+        }
+
+        var errors = new ErrorLines();
+        var options = setup with
+        {
+            DataFolder = launch.DataFolder,
+            FirstScene = launch.Scene ?? setup.FirstScene,
+            Width = launch.Size.Width,
+            Height = launch.Size.Height,
+            Draw = launch.Screenshot != null || launch.Input != null,
+            SoundFile = launch.Sound,
+        };
+
+        int exitCode = launch.IsHeadless ? RunHeadless(launch, options) : RunInWindow(launch, options);
+        if (launch.Screenshot != null && IsOneColour(launch.Screenshot))
+            EngineConsole.Error($"The picture '{launch.Screenshot}' has one colour only.");
+        if (launch.FailsOnErrors && errors.Repeat(Console.Error) && exitCode == ExitCodes.Success)
+            exitCode = ExitCodes.Errors;
+        return exitCode;
+    }
+
+    private static int RunInWindow(LaunchOptions launch, HostOptions options)
+    {
+        using var host = new WindowHost(options);
+        var script = launch.Input == null ? null : new InputScript(launch.Input, host.Input, host.SaveScreenshot);
+        int code = host.Run(launch.Frames, script == null ? null : script.Step);
+        if (launch.Screenshot != null)
+            host.SaveScreenshot(launch.Screenshot);
+        return code;
+    }
+
+    private static int RunHeadless(LaunchOptions launch, HostOptions options)
+    {
+        using var host = new HeadlessHost(options);
+        var script = launch.Input == null ? null : new InputScript(launch.Input, host.Input, host.SaveScreenshot);
+        for (int frame = 1; !host.HasQuit && !(frame > launch.Frames); frame++)
+        {
+            bool mayBeLast = launch.Frames == null || frame == launch.Frames;
+            host.IsDrawing = script?.NeedsPicture == true || (launch.Screenshot != null && mayBeLast);
+            host.Step();
+            script?.Step();
+        }
+
+        if (launch.Screenshot != null)
+            host.SaveScreenshot(launch.Screenshot);
+        return host.Quit();
+    }
+
+    private static bool IsOneColour(string path)
+    {
+        using var picture = SKBitmap.Decode(path);
+        return picture == null || !picture.Pixels.AsSpan().ContainsAnyExcept(picture.Pixels[0]);
+    }
+}
