@@ -80,7 +80,7 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
     private void RegisterLevelInterface()
     {
         uiManager_ = GetSharedObject<UIManager>();
-        if (Scenes.FindFirst<MainUIHierarchy>() is not { } root)
+        if (Scenes.FindFirst<MainUIHierarchy>(includeInactive: true) is not { } root)
         {
             Exc.Report(ExcMap.RUNTIME_ERROR, "No scene holds the root of the interface", this);
             return;

@@ -56,8 +56,8 @@ public sealed class PlayerQuarn : Component
         _enemyReleaser.Setup(this);
         _objectCollector.Setup(this);
         _quarnCollisionChecker.Setup(this);
-        joystick_ = Scenes.FindFirst<Joystick>();
-        battleTextSpawner_ = Scenes.FindFirst<MainUIHierarchy>()?.BattleTextSpawner;
+        joystick_ = Scenes.FindFirst<Joystick>(includeInactive: true);
+        battleTextSpawner_ = Scenes.FindFirst<MainUIHierarchy>(includeInactive: true)?.BattleTextSpawner;
     }
 
     /// <summary>What is more than the next level needs is lost.</summary>
