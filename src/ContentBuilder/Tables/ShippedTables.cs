@@ -14,7 +14,7 @@ internal static class ShippedTables
     private static List<Dictionary<string, object>> RowsOf(Sources sources, SchemaTable table)
     {
         var written = sources.Tables.Csv(table.Key).Columns;
-        var columns = table.Columns.FindAll(column => written.Contains(column.WireKey) || column is { Kind: ColumnKind.Text, Unread: false });
+        var columns = table.Columns.FindAll(column => written.Contains(column.WireKey) || column.Kind == ColumnKind.Text);
         return [.. sources.Tables.Rows(table.Key).Select(row => columns.ToDictionary(column => column.WireKey, column => CellOf(sources, row, column)))];
     }
 

@@ -6,8 +6,7 @@ namespace Quarn.Generators.ContentTables;
 
 internal enum ColumnKind { Int, Float, Text, Flag, Link }
 
-/// <param name="Unread">No code reads the column; it only helps the authors of content.</param>
-internal sealed record SchemaColumn(string WireKey, string Property, ColumnKind Kind, string? TargetTable, bool Unread, int Line);
+internal sealed record SchemaColumn(string WireKey, string Property, ColumnKind Kind, string? TargetTable, int Line);
 
 /// <param name="Rows">The table whose rows the list gives.</param>
 /// <param name="Via">The link table in between; without one, the rows are the link rows themselves.</param>
@@ -164,8 +163,6 @@ internal sealed class TableSchema
 
         string wireKey = word.Substring(0, colon);
         string type = word.Substring(colon + 1);
-        bool unread = type.EndsWith("~", StringComparison.Ordinal);
-        type = type.TrimEnd('~');
         string property = ToPascalCase(wireKey);
         int equals = type.IndexOf('=');
         if (equals >= 0)
@@ -191,7 +188,7 @@ internal sealed class TableSchema
         if (table.Columns.Any(column => column.WireKey == wireKey || column.Property == property))
             Errors.Add(new SchemaError(number, $"column {wireKey} stands twice in table {table.Key}"));
         else
-            table.Columns.Add(new SchemaColumn(wireKey, property, kind, target, unread, number));
+            table.Columns.Add(new SchemaColumn(wireKey, property, kind, target, number));
     }
 
     private void Check(SchemaTable table)
@@ -201,7 +198,7 @@ internal sealed class TableSchema
             if (property == null)
                 return;
             SchemaColumn? column = table.Column(property);
-            if (column == null || column.Unread || !kinds.Contains(column.Kind))
+            if (column == null || !kinds.Contains(column.Kind))
                 Errors.Add(new SchemaError(table.Line, $"table {table.Key}: {what} {property} is no such column"));
         }
 
@@ -215,11 +212,7 @@ internal sealed class TableSchema
 
         foreach (string label in table.Labels)
         {
-            SchemaColumn? column = table.Column(label);
-            // The text form is a reader, too.
-            if (column is { Unread: true })
-                table.Columns[table.Columns.IndexOf(column)] = column with { Unread = false };
-            if (column == null && !table.Localised.Any(field => ToPascalCase(field) == label))
+            if (table.Column(label) == null && !table.Localised.Any(field => ToPascalCase(field) == label))
                 Errors.Add(new SchemaError(table.Line, $"table {table.Key}: label {label} has no property"));
         }
 

@@ -21,7 +21,7 @@ internal sealed class TableWriter
     {
         this.schema = schema;
         this.table = table;
-        columns = table.Columns.Where(column => !column.Unread).ToList();
+        columns = table.Columns;
     }
 
     public string Write()

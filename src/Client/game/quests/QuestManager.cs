@@ -49,14 +49,14 @@ public sealed class QuestManager : SharedObjectWithDisposeFlagCheck
         EndCurrentQuest();
     }
 
-    public Quest CreateQuest(QuarnQuestSettingsEntry row) => row.QuestType.Id switch
+    public Quest CreateQuest(QuarnQuestSettingsEntry row) => (QuarnQuestTypeEnum)row.QuestType.Id switch
     {
-        1 => new WaitTimeQuest(context, row),
-        2 => new CollectResourcesQuest(context, row),
-        3 => new KillEnemyQuest(context, row),
-        4 => new PrepareDefeneQuest(context, row),
-        5 => new DefenceBaseQuest(context, row),
-        6 => new BuildTurretQuest(context, row),
+        QuarnQuestTypeEnum.WaitTime => new WaitTimeQuest(context, row),
+        QuarnQuestTypeEnum.CollectResources => new CollectResourcesQuest(context, row),
+        QuarnQuestTypeEnum.KillEnemy => new KillEnemyQuest(context, row),
+        QuarnQuestTypeEnum.PrepareDefence => new PrepareDefeneQuest(context, row),
+        QuarnQuestTypeEnum.DefenceBase => new DefenceBaseQuest(context, row),
+        QuarnQuestTypeEnum.BuildTurret => new BuildTurretQuest(context, row),
         _ => throw new ArgumentException("invalid questType", nameof(row.QuestType)),
     };
 

@@ -52,7 +52,7 @@ public sealed class TableTests : IDisposable
                     wrong.Add($"{table.Key}: {member} is {actual}, not {expected}");
             }
 
-            foreach (SchemaColumn column in table.Columns.Where(column => !column.Unread))
+            foreach (SchemaColumn column in table.Columns)
             {
                 object cell = rows[table.Key][column.WireKey];
                 object value = Get(row, column.Property)!;
