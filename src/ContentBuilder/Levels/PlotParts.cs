@@ -4,6 +4,7 @@ using ObjectsInteractionsModule;
 using Quarn.ContentBuilder.Bundles;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Shapes;
+using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
 
@@ -28,7 +29,8 @@ internal static class PlotParts
 
             // What is seen comes first: the tutorial points at it. The zone stays outside, or a plot that opens under the pit would take money at once.
             var view = new SceneObject("View", plot.Transform) { Layer = SceneLayers.InteractiveObject };
-            excluded.Add(AddView(level, view, level.Source.Buildings[place.Building].Kind));
+            bool takesKeystone = level.Sources.Tables.Find("interactive_objects", entryId)?.Link("money_type")?.Id == GameIds.Keystone;
+            excluded.Add(AddView(level, view, level.Source.Buildings[place.Building].Kind, takesKeystone));
             var blocker = place.After == null ? null : plots.GetValueOrDefault(place.After);
             view.SetActive(blocker == null);
             plots.Add(id, plot.AddComponent<ObjectInteractionComponent>(component =>
@@ -44,9 +46,10 @@ internal static class PlotParts
         }
     }
 
-    private static MeshRenderer AddView(Level level, SceneObject view, string kind)
+    private static MeshRenderer AddView(Level level, SceneObject view, string kind, bool takesKeystone)
     {
-        var disc = level.AddFlat("Disc", view.Transform, new Vector3(0, DiscHeight, 0), level.Bundle.Get("plot " + kind, () => MarkShapes.Plot(OutlineOf(level, kind), MarkHeight)));
+        var (name, centre) = takesKeystone ? ("keystone plot ", Palette.Keystone) : ("plot ", Palette.Own);
+        var disc = level.AddFlat("Disc", view.Transform, new Vector3(0, DiscHeight, 0), level.Bundle.Get(name + kind, () => MarkShapes.Plot(OutlineOf(level, kind), MarkHeight, centre)));
         disc.SceneObject.Layer = SceneLayers.InteractiveObject;
         return disc;
     }
@@ -58,8 +61,9 @@ internal static class PlotParts
         return plates.SceneObject.AddComponent<PriceRing>(ring =>
         {
             ring.view = plates;
-            ring.paidColors = [Palette.Moss.Edge, Palette.Ember.Edge];
-            ring.openColors = [Palette.Moss.Top, Palette.Ember.Top];
+            ring.moneyIds = [GameIds.Moss, GameIds.Ember, GameIds.Keystone];
+            ring.paidColors = [Palette.Moss.Edge, Palette.Ember.Edge, Palette.Keystone.Edge];
+            ring.openColors = [Palette.Moss.Top, Palette.Ember.Top, Palette.Keystone.Top];
         });
     }
 

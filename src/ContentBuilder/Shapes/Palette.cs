@@ -14,6 +14,7 @@ internal static class Palette
 
     public static readonly PlateColors Moss = new(Hex(0xC9F0E0), Hex(0x0FA37F));
     public static readonly PlateColors Ember = new(Hex(0xFFD3DC), Hex(0xD9264F));
+    public static readonly PlateColors Keystone = new(Hex(0xEDC6FF), Hex(0xA62BD9));
     public static readonly PlateColors Own = new(Hex(0xFFFFFF), Hex(0x2450D8));
     public static readonly PlateColors OwnAbove = new(Hex(0xBFD0FF), Hex(0x2450D8));
     public static readonly PlateColors Enemy = new(Hex(0x33245C), Hex(0xC8E01E));

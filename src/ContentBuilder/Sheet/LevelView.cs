@@ -40,7 +40,7 @@ internal sealed class LevelView : SceneView
         Scenes.FindAll(plots);
         foreach (var plot in plots)
         {
-            if (tables.Find("interactive_objects", plot.EntryId) is { } row && row.Link("money_type") is { Id: GameIds.Moss or GameIds.Ember } money)
+            if (tables.Find("interactive_objects", plot.EntryId) is { } row && row.Link("money_type") is { } money)
                 plot.PriceRing?.Show(money.Id, paid: 0, row.Int("price"));
         }
     }

@@ -75,13 +75,13 @@ public sealed class EconomyTests : IDisposable
         Assert.Equal("Done: 10 coins, 3 tickets, bought 1", Buy(TicketsItem));
         Assert.Equal("Refused: 10 coins, 3 tickets, bought 1", Buy(TicketsItem));
         Assert.Equal("Done: 10 coins, 6 tickets, bought 2", Buy(TicketsItem, paidInStore: true));
-        Assert.Equal("Done: 310 coins, 11 tickets, bought 1", Buy(StarterItem, paidInStore: true));
-        Assert.Equal("Refused as owned: 310 coins, 11 tickets, bought 1", Buy(StarterItem, paidInStore: true));
+        Assert.Equal("Done: 810 coins, 6 tickets, bought 1", Buy(StarterItem, paidInStore: true));
+        Assert.Equal("Refused as owned: 810 coins, 6 tickets, bought 1", Buy(StarterItem, paidInStore: true));
 
         var bonus = Commands.context.content!.Get<ShopItemsEntry>(TicketsItem)!.BonusesByIndex[0]!;
         var nested = Commands.GetSharedObject<BonusRoll>().GetTypeId(BonusElementType.Bonus);
         bonus.Elements.AddItem(new BonusElementsEntry { Type = nested, Object = "1", Value = 1, Bag = 1 });
-        Assert.Equal("Failed: 310 coins, 11 tickets, bought 2", Buy(TicketsItem));
+        Assert.Equal("Failed: 810 coins, 6 tickets, bought 2", Buy(TicketsItem));
     }
 
     [Fact]

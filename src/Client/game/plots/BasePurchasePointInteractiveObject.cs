@@ -130,7 +130,8 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     private void AddMarker()
     {
         var place = Hierarchy.MarkerAnchor.OrNone()?.Position ?? Position;
-        BaseMarkerController = markersManager_.AddBuildingMarker(prodEntry_?.Icon.Id ?? 0, Id, place, null, Entry.MoneyType.Entry?.TextColor);
+        var money = Entry.MoneyType.Entry;
+        BaseMarkerController = markersManager_.AddBuildingMarker(prodEntry_?.Icon.Id ?? money?.Icon.Id ?? 0, Id, place, null, money?.TextColor);
         BaseMarkerController.Released += () => BaseMarkerController = null;
         UpdateMarkerText();
     }

@@ -10,12 +10,14 @@ public sealed class PriceRing : Component
 {
     private const int mostPlates = 40;
     private const int stepsPerPlate = 8;
+    private const int stepsPerRing = 48;
 
     [Stored] internal MeshRenderer view = null!;
     [Stored] internal float innerRadius = 0.9f;
     [Stored] internal float outerRadius = 1.16f;
 
-    /// <summary>One for each money, by its id from 1.</summary>
+    /// <summary>The monies that have colours of their own, in the order of the colours. Any other takes the first.</summary>
+    [Stored] internal int[] moneyIds = [];
     [Stored] internal Color[] paidColors = [];
     [Stored] internal Color[] openColors = [];
 
@@ -30,7 +32,7 @@ public sealed class PriceRing : Component
     {
         Plates = Math.Clamp(price, 1, mostPlates);
         PaidPlates = paid * Plates / Math.Max(1, price);
-        var look = Math.Clamp(moneyId - 1, 0, paidColors.Length - 1);
+        var look = Math.Max(0, Array.IndexOf(moneyIds, moneyId));
         var (points, colors, triangles) = (new List<Vector3>(), new List<Color32>(), new List<int>());
         for (var plate = 0; plate < Plates; plate++)
         {
@@ -49,13 +51,14 @@ public sealed class PriceRing : Component
     {
         var share = MathF.Tau / Plates;
         var gap = MathF.Min(float.DegreesToRadians(8), share / 5);
-        for (var step = 0; step <= stepsPerPlate; step++)
+        var steps = Math.Max(stepsPerPlate, stepsPerRing / Plates);
+        for (var step = 0; step <= steps; step++)
         {
-            var (sine, cosine) = MathF.SinCos(plate * share + gap / 2 + (share - gap) * step / stepsPerPlate);
+            var (sine, cosine) = MathF.SinCos(plate * share + gap / 2 + (share - gap) * step / steps);
             var first = points.Count;
             points.Add(new Vector3(sine, 0, cosine) * innerRadius);
             points.Add(new Vector3(sine, 0, cosine) * outerRadius);
-            if (step < stepsPerPlate)
+            if (step < steps)
                 triangles.AddRange(first, first + 1, first + 3, first, first + 3, first + 2);
         }
     }

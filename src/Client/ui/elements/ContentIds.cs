@@ -45,6 +45,7 @@ namespace QuarnGameUI
         public const int DefencePhase = 44;
         public const int WinDefeat = 45;
         public const int StartCoreGameplay = 47;
+        public const int Shop = 48;
     }
 
     public static class QuarnGameUiWindows

@@ -17,7 +17,10 @@ internal static class PlotRules
         foreach (var row in sources.Tables.Rows(Table))
         {
             row.NeedAbove0("price");
-            row.Need("money_type", row.Link("money_type")?.Id is null or GameIds.Moss or GameIds.Ember, "money 1 or 2: plots are paid from the cargo. Take one of these.");
+            if (row.Link("money_type")?.Id == GameIds.Keystone)
+                row.Need("price", row.Int("price") <= 1, "1: a keystone in a half-paid plot would be lost with the level. Write 1.");
+            else
+                row.Need("money_type", row.Link("money_type")?.Id is null or GameIds.Moss or GameIds.Ember, "money 1 or 2 from the cargo, or the keystone. Take one of these.");
         }
 
         sources.Tables.Rows("quarn_levels").Where(level => level.Has(Group)).NeedUnique($"Each level has plots of its own: add a row to {Group}, and name it here.", Group);

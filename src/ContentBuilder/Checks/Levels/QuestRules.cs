@@ -89,7 +89,7 @@ internal static class QuestRules
             return;
         int wanted = quest.Int("complete_value"), plots = plan.Source.Plots.Count;
         quest.Need("complete_value", wanted <= plots, $"at most {plots}, the plots of its level. Lower it, or add plots.");
-        foreach (var prices in plan.Plots.OrderBy(plot => plot.Int("price")).Take(wanted).GroupBy(plot => plot.Link("money_type")))
+        foreach (var prices in plan.Plots.Where(plot => plot.Link("money_type")?.Id != GameIds.Keystone).OrderBy(plot => plot.Int("price")).Take(wanted).GroupBy(plot => plot.Link("money_type")))
         {
             long price = prices.Sum(plot => (long)plot.Int("price"));
             if (prices.Key is { } money && plan.AmountOf(money.Id) is var lying && lying < 2 * price)

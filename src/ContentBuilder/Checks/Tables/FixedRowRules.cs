@@ -11,14 +11,14 @@ internal static class FixedRowRules
 
     private static readonly (string Table, (int Id, string Key)[] Rows)[] Ids =
     [
-        ("money", [(1, "GreenSphere"), (2, "RedSphere"), (3, "Coins")]),
+        ("money", [(1, "GreenSphere"), (2, "RedSphere"), (3, "Coins"), (5, "Keystone")]),
         ("sprites", [(6, "base")]),
         ("mob_types", [(1, "melee"), (2, "range")]),
         ("item_types", [(1, "weapon")]),
         ("slots", [(2, "weapon"), (3, "skin"), (5, "hat"), (6, "body")]),
         ("game_settings_types", [(1, "slider"), (2, "toggle"), (3, "value")]),
         ("shop_item_label_types", [(1, "title")]),
-        ("hud_state", [(14, "empty"), (35, "idle"), (43, "building_phase"), (44, "defence_phase"), (45, "win_defeat"), (47, "start_core_gameplay")]),
+        ("hud_state", [(14, "empty"), (35, "idle"), (43, "building_phase"), (44, "defence_phase"), (45, "win_defeat"), (47, "start_core_gameplay"), (48, "shop")]),
         ("windows", [(15, "start"), (28, "options"), (29, "result")]),
         ("stat_events",
         [

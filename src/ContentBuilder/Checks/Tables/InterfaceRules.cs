@@ -71,7 +71,7 @@ internal static partial class InterfaceRules
     }
 
     private static void TicketIsMoneyOfItsOwn(SourceRow settings) => settings.Need("ads_tickets",
-        settings.Link("ads_tickets")?.Id is not (GameIds.Moss or GameIds.Ember or GameIds.Coins), "a money that is for nothing else. Take one with an id above 3.");
+        settings.Link("ads_tickets")?.Id is not (GameIds.Moss or GameIds.Ember or GameIds.Coins or GameIds.Keystone), "a money that is for nothing else. Add one to money.");
 
     private static void IconHasOneSource(Sources sources, SourceRow sprite)
     {

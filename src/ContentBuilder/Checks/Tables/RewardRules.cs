@@ -31,6 +31,23 @@ internal static class RewardRules
             ConditionCanHold(condition);
     }
 
+    /// <summary>The elements of these bonuses and of all that are nested in them, each once.</summary>
+    public static IEnumerable<SourceRow> ElementsOf(SourceTables tables, IEnumerable<SourceRow?> bonuses)
+    {
+        var reached = new HashSet<SourceRow>();
+        var open = new Stack<SourceRow?>(bonuses);
+        while (open.TryPop(out var bonus))
+        {
+            if (bonus == null || !reached.Add(bonus))
+                continue;
+            foreach (var element in tables.Rows("bonus_elements", "bonus", bonus))
+            {
+                open.Push(Nested(tables, element));
+                yield return element;
+            }
+        }
+    }
+
     /// <summary>The table that an element's object is a row of; none for a type without objects.</summary>
     private static string? TableOf(SourceRow element) => element.Link("type")?["tech_title"] is ("money" or "bonus") and var table ? table : null;
 

@@ -1,4 +1,5 @@
 using Quarn.ContentBuilder.Tables;
+using static ConditionsSharedLogic.ConditionsLogicConditionTypes;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
@@ -18,6 +19,10 @@ internal static class ShopRules
             EverySaleGivesBonus(tables, item);
         }
 
+        foreach (var place in tables.Rows("shop_inner_items"))
+            NothingIsAboutAds(tables, place);
+        foreach (var sale in tables.Rows("shop_item_inapps"))
+            DiscountEnds(tables, sale);
         foreach (var batch in tables.Rows("money_batch"))
             PriceIsMoneyOrAd(tables, batch);
         foreach (var element in tables.Rows("money_batch_element"))
@@ -60,7 +65,36 @@ internal static class ShopRules
         bool hasMoney = tables.Rows("money_batch_element", "money_batch", batch).Any();
         if (batch.Flag("for_ads") && hasMoney)
             batch.Error("for_ads is 1, but money_batch_element has rows for it. Remove them, or write 0.");
-        else if (!batch.Flag("for_ads") && !hasMoney)
-            batch.Error("for_ads is 0, but it holds no money. Add a row to money_batch_element.");
+        else if (!batch.Flag("for_ads") && !hasMoney && !tables.Rows("shop_item_price", "price", batch).All(price => IsLockedAfterSale(tables, price)))
+            batch.Error("for_ads is 0, but it holds no money. Add a row to money_batch_element, or lock the free item with a row in shop_item_timer.");
+    }
+
+    private static bool IsLockedAfterSale(SourceTables tables, SourceRow price) =>
+        price.Link("shop_item") is not { } item
+        || tables.Rows("shop_item_timer", "shop_item", item).Any(timer => timer.Int("index") == price.Int("index") && (timer.Flag("till_reset") || timer.Int("timer") > 0));
+
+    private static void DiscountEnds(SourceTables tables, SourceRow sale)
+    {
+        if (sale.Int("timer") <= 0 || sale.Link("shop_item") is not { } item)
+            return;
+        bool isGated = sale.Link("condition") is { } gate && tables.Rows("conditions", "conditional_object_id", gate)
+            .Any(condition => condition.Link("condition_type")?["key_id"] == HaveDiscountStatus && condition.Int("object_id") == item.Id);
+        sale.Need("condition", isGated, $"a condition on the discount state of item {item.Id}, or the old price stays for ever. Link one, or write timer 0.");
+    }
+
+    /// <summary>The game has no ad network, so neither an ad price nor what skips ads may be on sale.</summary>
+    private static void NothingIsAboutAds(SourceTables tables, SourceRow place)
+    {
+        if (place.Link("shop_item") is not { } item)
+            return;
+        if (tables.Rows("shop_item_price", "shop_item", item).Any(price => price.Link("price")?.Flag("for_ads") == true))
+            place.Error($"{item} is paid with an ad, but the game shows none. Give it another price, or remove this row.");
+
+        int? tickets = tables.Find("common_ads_settings", 1)?.Link("ads_tickets")?.Id;
+        var bonuses = tables.Rows("shop_item_bonuses", "shop_item", item).Select(row => row.Link("bonus"));
+        if (RewardRules.ElementsOf(tables, bonuses).Any(SkipsAds))
+            place.Error($"{item} gives tickets or \"no_ads\", but the game shows no ads. Give it another bonus, or remove this row.");
+
+        bool SkipsAds(SourceRow element) => element.Link("type")?["tech_title"] is var type && (type == "no_ads" || (type == "money" && element.Int("object") == tickets));
     }
 }
