@@ -29,15 +29,15 @@ internal static class PlotParts
 
             // What is seen comes first: the tutorial points at it. The zone stays outside, or a plot that opens under the pit would take money at once.
             var view = new SceneObject("View", plot.Transform) { Layer = SceneLayers.InteractiveObject };
-            bool takesKeystone = level.Sources.Tables.Find("interactive_objects", entryId)?.Link("money_type")?.Id == GameIds.Keystone;
-            excluded.Add(AddView(level, view, level.Source.Buildings[place.Building].Kind, takesKeystone));
+            var disc = AddView(level, view, level.Source.Buildings[place.Building].Kind);
+            excluded.Add(disc);
             var blocker = place.After == null ? null : plots.GetValueOrDefault(place.After);
             view.SetActive(blocker == null);
             plots.Add(id, plot.AddComponent<ObjectInteractionComponent>(component =>
             {
                 component.Object = view;
                 component.EntryId = entryId;
-                component.PriceRing = AddPriceRing(level, view);
+                component.PriceRing = AddPriceRing(level, view, disc);
                 component.MarkerAnchor = Level.AddPoint("Marker", plot.Transform, new Vector3(0, 0, -MarkShapes.PlotRadius));
                 component.Building = building.Component;
                 component.BlockerObjects = blocker == null ? [] : [blocker];
@@ -46,24 +46,26 @@ internal static class PlotParts
         }
     }
 
-    private static MeshRenderer AddView(Level level, SceneObject view, string kind, bool takesKeystone)
+    private static MeshRenderer AddView(Level level, SceneObject view, string kind)
     {
-        var (name, centre) = takesKeystone ? ("keystone plot ", Palette.Keystone) : ("plot ", Palette.Own);
-        var disc = level.AddFlat("Disc", view.Transform, new Vector3(0, DiscHeight, 0), level.Bundle.Get(name + kind, () => MarkShapes.Plot(OutlineOf(level, kind), MarkHeight, centre)));
+        var disc = level.AddFlat("Disc", view.Transform, new Vector3(0, DiscHeight, 0), level.Bundle.Get("plot " + kind, () => MarkShapes.Plot(OutlineOf(level, kind), MarkHeight)));
         disc.SceneObject.Layer = SceneLayers.InteractiveObject;
         return disc;
     }
 
-    private static PriceRing AddPriceRing(Level level, SceneObject view)
+    private static PriceRing AddPriceRing(Level level, SceneObject view, MeshRenderer disc)
     {
         var plates = level.AddFlat("Price", view.Transform, new Vector3(0, DiscHeight + MarkHeight, 0), null);
         plates.SceneObject.Layer = SceneLayers.InteractiveObject;
         return plates.SceneObject.AddComponent<PriceRing>(ring =>
         {
-            ring.view = plates;
+            (ring.view, ring.ground) = (plates, disc);
             ring.moneyIds = [GameIds.Moss, GameIds.Ember, GameIds.Keystone];
             ring.paidColors = [Palette.Moss.Edge, Palette.Ember.Edge, Palette.Keystone.Edge];
-            ring.openColors = [Palette.Moss.Top, Palette.Ember.Top, Palette.Keystone.Top];
+
+            // A keystone plot is never half paid, so its ring has the strong colour from the start.
+            ring.openColors = [Palette.Moss.Top, Palette.Ember.Top, Palette.Keystone.Edge];
+            ring.groundColors = [Color.White, Color.White, Palette.Keystone.Top];
         });
     }
 

@@ -18,14 +18,11 @@ internal static class MarkShapes
 
     /// <summary>A white disc with an outline in it, twice.</summary>
     /// <param name="outline">For a radius.</param>
-    /// <param name="centre">The colours of the ground inside the price ring, and of the outlines.</param>
-    public static Mesh Plot(Func<float, Vector2[]> outline, float lineHeight, PlateColors centre)
+    public static Mesh Plot(Func<float, Vector2[]> outline, float lineHeight)
     {
-        const float centreRadius = 0.82f;
-        var plot = new PlateMesh().AddFace(PlateMesh.Disc(centreRadius), 0, centre.Top, Vector3.UnitY);
-        plot.AddRing(PlateMesh.Disc(centreRadius), PlateMesh.Disc(PlotRadius), 0, Palette.Own.Top);
+        var plot = new PlateMesh().AddFace(PlateMesh.Disc(PlotRadius), 0, Palette.Own.Top, Vector3.UnitY);
         foreach (float radius in (float[])[0.64f, 0.34f])
-            plot.AddRing(outline(radius - 0.045f), outline(radius + 0.045f), lineHeight, centre.Edge);
+            plot.AddRing(outline(radius - 0.045f), outline(radius + 0.045f), lineHeight, Palette.Own.Edge);
         return plot.ToMesh("Plot");
     }
 }

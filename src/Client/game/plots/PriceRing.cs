@@ -13,6 +13,7 @@ public sealed class PriceRing : Component
     private const int stepsPerRing = 48;
 
     [Stored] internal MeshRenderer view = null!;
+    [Stored] internal MeshRenderer ground = null!;
     [Stored] internal float innerRadius = 0.9f;
     [Stored] internal float outerRadius = 1.16f;
 
@@ -20,6 +21,9 @@ public sealed class PriceRing : Component
     [Stored] internal int[] moneyIds = [];
     [Stored] internal Color[] paidColors = [];
     [Stored] internal Color[] openColors = [];
+
+    /// <summary>Tints of the disc under the ring. White leaves the disc its shared material.</summary>
+    [Stored] internal Color[] groundColors = [];
 
     private Mesh? mesh_;
 
@@ -43,6 +47,8 @@ public sealed class PriceRing : Component
         mesh_ = mesh_.OrNone() ?? new Mesh { Name = "Price" };
         mesh_.Set([.. points], [.. triangles], [.. Enumerable.Repeat(Vector3.UnitY, points.Count)], [.. colors]);
         view.Mesh = mesh_;
+        if (groundColors[look] != Color.White)
+            ground.Material.Color = groundColors[look];
     }
 
     protected override void OnDestroy() => Destroy(mesh_);

@@ -87,9 +87,12 @@ internal static class QuestRules
     {
         if (TypeOf(quest) != Build)
             return;
-        int wanted = quest.Int("complete_value"), plots = plan.Source.Plots.Count;
+
+        // A level has to be won without keystones.
+        SourceRow[] keystonePlots = [.. plan.Plots.Where(plot => plot.Link("money_type")?.Id == GameIds.Keystone)];
+        int wanted = quest.Int("complete_value"), plots = plan.Source.Plots.Count - keystonePlots.Length;
         quest.Need("complete_value", wanted <= plots, $"at most {plots}, the plots of its level. Lower it, or add plots.");
-        foreach (var prices in plan.Plots.Where(plot => plot.Link("money_type")?.Id != GameIds.Keystone).OrderBy(plot => plot.Int("price")).Take(wanted).GroupBy(plot => plot.Link("money_type")))
+        foreach (var prices in plan.Plots.Except(keystonePlots).OrderBy(plot => plot.Int("price")).Take(wanted).GroupBy(plot => plot.Link("money_type")))
         {
             long price = prices.Sum(plot => (long)plot.Int("price"));
             if (prices.Key is { } money && plan.AmountOf(money.Id) is var lying && lying < 2 * price)
