@@ -8,6 +8,9 @@ namespace Quarn.ContentBuilder.Levels;
 /// <summary>What stands on the ground and is attacked: the base, turrets and walls.</summary>
 internal static class BuildingParts
 {
+    /// <summary>Shots start so far below the top, inside the head, and leave through its front.</summary>
+    private const float ShotDepth = 0.2f;
+
     /// <summary>A building of the level, and what lies where it stands.</summary>
     internal sealed record Building(BuildingComponent Component, List<MeshRenderer> Grounds);
 
@@ -48,6 +51,7 @@ internal static class BuildingParts
         component.ObjectsToDeactivate = [foundation];
         component.EntryId = kind.Id;
         (component.IsStartingBuilding, component.IsComplex) = (place.Stands, isWall);
+        component.IsLightningTower = ModelSource.IsLightningTower(level.Sources, place.Kind);
 
         float height = 0;
         var grades = new List<BuildingGradeObjects>();
@@ -59,9 +63,15 @@ internal static class BuildingParts
             foreach (var piece in pieces)
                 height = MakeSolid(level, level.Models.BuildInPlates(ModelSource.OfGrade(place.Kind, grade), shown.Transform, plates), piece);
             if (shown.Transform.ChildCount > 0 && shown.Transform.GetChild(0).Find("head") is { } head)
-                heads.Add(head);
+                heads.Add(AddAim(head, shown.Transform));
             shown.SetActive(grade == 1 && place.Stands);
-            grades.Add(new BuildingGradeObjects { ObjectsToActivate = [shown], AnimatedObjects = [.. plates.OrderBy(plate => plate.Transform.Position.Y)] });
+            grades.Add(new BuildingGradeObjects
+            {
+                ObjectsToActivate = [shown],
+                AnimatedObjects = [.. plates.OrderBy(plate => plate.Transform.Position.Y)],
+                ShotPoint = new Vector3(0, height - ShotDepth, 0),
+                BarPoint = HealthBar.Above(height),
+            });
         }
 
         foundation.SetActive(!place.Stands);
@@ -73,6 +83,14 @@ internal static class BuildingParts
         if (component is ComplexBuildingComponent wall)
             wall.Segments = Array.ConvertAll(pieces, piece => AddSegment(target, piece, height));
         return new Building(component, grounds);
+    }
+
+    /// <summary>The node that the game points at the enemy. The head takes only its turn about the upright axis.</summary>
+    private static Transform AddAim(Transform head, Transform grade)
+    {
+        var aim = Level.AddPoint("Aim", grade, head.LocalPosition);
+        head.SceneObject.AddComponent<TurretHead>().aim = aim;
+        return aim;
     }
 
     private static BuildingSegmentComponent AddSegment(SceneObject wall, Vector3 place, float height)

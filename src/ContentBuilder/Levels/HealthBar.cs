@@ -11,10 +11,13 @@ internal static class HealthBar
     private const float Border = 0.08f;
     private const float Clearance = 0.5f;
 
+    /// <summary>Where the bar of something so high stands.</summary>
+    public static Vector3 Above(float height) => new(0, height + Clearance, 0);
+
     public static LocationProgressIndicator Add(SceneObject owner, float height)
     {
         var bar = new SceneObject("Health", owner.Transform);
-        bar.Transform.LocalPosition = new Vector3(0, height + Clearance, 0);
+        bar.Transform.LocalPosition = Above(height);
         var view = SceneObject.Create<RectTransform>("View", bar.Transform);
         ((RectTransform)view.Transform).SizeDelta = new Vector2(Width, Height);
         view.AddComponent<Canvas>().Space = CanvasSpace.World;

@@ -22,6 +22,9 @@ internal sealed record ModelSource
     /// <summary>Each plate becomes a node of its own, the next one below it, so that the figure can bend.</summary>
     public bool Rig { get; init; }
 
+    /// <summary>For the first grade of a building: it is a lightning tower, which strikes a chain of enemies and needs no head.</summary>
+    public bool Lightning { get; init; }
+
     /// <summary>Named places: x to the right, y up, z ahead.</summary>
     public Dictionary<string, float[]> Anchors { get; init; } = [];
 
@@ -32,6 +35,8 @@ internal sealed record ModelSource
 
     /// <summary>The model of a building's first grade has the building's name, later ones add their number.</summary>
     public static string OfGrade(string building, int grade) => grade == 1 ? building : $"{building}_{grade}";
+
+    public static bool IsLightningTower(Sources sources, string building) => Find(sources, building) is { Lightning: true };
 
     /// <summary>None for a model that is missing, which whoever names it has to tell, and for a wrong one.</summary>
     public static ModelSource? Find(Sources sources, string name) =>

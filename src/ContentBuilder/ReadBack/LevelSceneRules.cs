@@ -81,7 +81,7 @@ internal static class LevelSceneRules
             if (place.IsWall(tables))
                 inspection.Need(building is ComplexBuildingComponent { IsComplex: true, Segments.Length: > 0 }, $"\"{key}\" is a wall, so it has to be complex and have segments.");
             else
-                inspection.Need(building.Heads.Length == grades, $"\"{key}\" needs a head for each of its {grades} grades.");
+                inspection.Need(building.IsLightningTower || building.Heads.Length == grades, $"\"{key}\" needs a head for each of its {grades} grades.");
         }
     }
 

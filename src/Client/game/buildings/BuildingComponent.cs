@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace QuarnBuildingModule;
 
 /// <summary>A building of a level. The name of its object is its key in the player's save.</summary>
@@ -11,7 +13,7 @@ public class BuildingComponent : Component
     [Stored] public Transform HitPoint = null!;
     [Stored] public Transform ProjectileSpawnPoint = null!;
 
-    /// <summary>The part that turns, one for each grade.</summary>
+    /// <summary>The unseen node that aims, one for each grade. A <see cref="TurretHead"/> shows its turn.</summary>
     [Stored] public Transform[] Heads = [];
     [Stored] public LocationProgressIndicator LocationProgressIndicator = null!;
     [Stored] public int EntryId = 0;
@@ -22,10 +24,19 @@ public class BuildingComponent : Component
 
     /// <summary>Made of segments: see <see cref="ComplexBuildingComponent"/>.</summary>
     [Stored] public bool IsComplex = false;
+
+    /// <summary>Strikes a chain of enemies, and has no head to aim with.</summary>
+    [Stored] public bool IsLightningTower = false;
 }
 
 public sealed class BuildingGradeObjects
 {
     [Stored] public SceneObject[] ObjectsToActivate = [];
     [Stored] public SceneObject[] AnimatedObjects = [];
+
+    /// <summary>Where the building's shots start at this grade, in its own space.</summary>
+    [Stored] public Vector3 ShotPoint = default;
+
+    /// <summary>Where its bar stands at this grade, in its own space.</summary>
+    [Stored] public Vector3 BarPoint = default;
 }

@@ -93,6 +93,9 @@ public class BuildingController : DisposableList, IEnemyTarget
         if (GradeEntry is not { } grade)
             return;
         maxHealth_ = health_ = grade.Durability;
+
+        // A building that has fallen stands up again when its next grade is paid.
+        hierarchy_.SceneObject.SetActive(true);
         ShowHealth();
     }
 
@@ -114,9 +117,15 @@ public class BuildingController : DisposableList, IEnemyTarget
             SetLookActive(i, false);
         if (LookIndex < 0)
             return;
-        if (hierarchy_.GradesObjects[LookIndex] is null)
+        if (hierarchy_.GradesObjects[LookIndex] is not { } look)
+        {
             Exc.Report($"Room with id {EntryId} has no elements for grade {Grade}");
+            return;
+        }
+
         SetLookActive(LookIndex, true);
+        hierarchy_.ProjectileSpawnPoint.OrNone()?.LocalPosition = look.ShotPoint;
+        hierarchy_.LocationProgressIndicator.OrNone()?.Transform.LocalPosition = look.BarPoint;
     }
 
     private void SetLookActive(int index, bool active)

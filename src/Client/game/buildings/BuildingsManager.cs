@@ -109,10 +109,12 @@ public sealed class BuildingsManager : SharedObjectWithDisposeFlagCheck
 
     protected override void DisposeIfInitialized() => DisposeBuildings();
 
-    private BuildingController CreateController(BuildingComponent component) =>
-        component is ComplexBuildingComponent { IsComplex: true } complex
-            ? new ComplexBuildingController(context, complex)
-            : new TurelController(context, component);
+    private BuildingController CreateController(BuildingComponent component) => component switch
+    {
+        ComplexBuildingComponent { IsComplex: true } complex => new ComplexBuildingController(context, complex),
+        { IsLightningTower: true } => new LightningTowerController(context, component),
+        _ => new TurelController(context, component),
+    };
 
     private void HandleValueChanged(BuildingGradeChangedArgs args)
     {

@@ -11,11 +11,12 @@ public sealed class LocationProgressIndicator : Component
     /// <param name="value">0 to 1.</param>
     public void SetFill(float value) => _line.FillAmount = value;
 
-    protected override void Awake() => _lookPoint = Camera.Main?.Transform;
-
     protected override void Update()
     {
         view.OrNone()?.SetActive(_line.FillAmount is > 0 and < 1);
+
+        // The level's camera wakes after its bars.
+        _lookPoint = _lookPoint.OrNone() ?? Camera.Main?.Transform;
         if (_lookPoint.Exists())
             Transform.Rotation = _lookPoint.Rotation;
     }

@@ -1,12 +1,54 @@
+using System.Numerics;
+using ObrelEngine.Infrastructure;
+
 namespace QuarnBuildingModule;
 
-/// <summary>A building that turns its head to an enemy and fires.</summary>
-[Placeholder("turrets")]
-public sealed class TurelController(Context context, BuildingComponent hierarchy) : AttackBuildingController(context, hierarchy)
+/// <summary>A building that turns its head to an enemy, and fires once the head points at it.</summary>
+public sealed class TurelController : AttackBuildingController
 {
-    protected override bool CheckAttackReadyConditions() => false;
+    /// <summary>The share of the way that the head turns in each frame.</summary>
+    private const float headRotrtationSpeed_ = 0.1f;
+
+    /// <summary>Degrees.</summary>
+    private const float finalLookAtTargetAngle_ = 3;
+
+    private const float LeastDistance = 1e-5f;
+
+    private readonly ProjectileModule projectileModule_;
+
+    public TurelController(Context context, BuildingComponent hierarchy) : base(context, hierarchy)
+    {
+        projectileModule_ = context.GetSharedObject<ProjectileModule>();
+        Subscribe(context.events.Subscribe<EngineUpdateEvent>(UpdateHead));
+    }
+
+    protected override bool CheckAttackReadyConditions()
+    {
+        if (Head.OrNone() is not { } head)
+            return true;
+        var direction = DirectionToTarget(head);
+        return direction == Vector3.Zero || Vector3.Dot(head.Forward, direction) > MathF.Cos(float.DegreesToRadians(finalLookAtTargetAngle_));
+    }
 
     protected override void Attack()
     {
+        if (QuarnDeveloperSettings.turelsNotAttack || GradeEntry is not { } grade)
+            return;
+        projectileModule_.SpawnTurelProjectile(Component.ProjectileSpawnPoint.Position, target_!, grade.Damage, grade.ProjectileSpeed);
+    }
+
+    private void UpdateHead()
+    {
+        if (Time.Scale == 0 || !IsAlive || Head.OrNone() is not { } head)
+            return;
+        var desired = HasValidTarget ? DirectionToTarget(head) : Vector3.UnitZ;
+        head.Forward = Vector3.Lerp(head.Forward, desired, headRotrtationSpeed_);
+    }
+
+    /// <summary>Of length 1, or zero for a target that stands where the head is.</summary>
+    private Vector3 DirectionToTarget(Transform head)
+    {
+        var way = target_!.Transform!.Position - head.Position;
+        return way.Length() > LeastDistance ? Vector3.Normalize(way) : Vector3.Zero;
     }
 }

@@ -5,4 +5,5 @@ namespace QuarnGameBase;
 public sealed class EnemyMobHierarchy : Component
 {
     public EnemyMobModel MobModel = null!;
+    public Transform HitPoint = null!;
 }

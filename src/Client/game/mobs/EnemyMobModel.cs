@@ -17,6 +17,13 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
 
     public int Health { get; internal set; }
 
+    /// <summary>The health it was set up with, which fills its bar.</summary>
+    public int MaxHealth { get; internal set; }
+
+    public EnemyMobHierarchy Hierarchy = null!;
+
+    public void SetDamage(int damage) => Health = Math.Max(0, Health - damage);
+
     public bool IsAlive => Health > 0;
 
     public void SetPhysics(Transform point) => IsGrabed = true;

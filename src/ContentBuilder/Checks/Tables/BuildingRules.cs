@@ -20,16 +20,16 @@ internal static class BuildingRules
                 grades[i].NeedAbove0("durability");
                 GradeHasModel(sources, grades[i], ModelSource.OfGrade(building.Key, i + 1));
                 if (shoots)
-                    TurretCanShoot(sources, grades[i], ModelSource.OfGrade(building.Key, i + 1));
+                    TurretCanShoot(sources, grades[i], ModelSource.OfGrade(building.Key, i + 1), needsHead: !ModelSource.IsLightningTower(sources, building.Key));
             }
         }
     }
 
-    private static void TurretCanShoot(Sources sources, SourceRow grade, string model)
+    private static void TurretCanShoot(Sources sources, SourceRow grade, string model, bool needsHead)
     {
         grade.NeedAbove0("damage", "range", "projectile_speed");
         grade.Need("attack_delay", grade.Float("attack_delay") >= 1, "1 or more. Write tenths of a second: 9 for 0.9 s.");
-        if (ModelSource.Find(sources, model) is { } look && !Array.Exists(look.Piles, pile => pile.Node == "head"))
+        if (needsHead && ModelSource.Find(sources, model) is { } look && !Array.Exists(look.Piles, pile => pile.Node == "head"))
             new DescriptionCheck(sources, ModelSource.FileOf(model)).Error("No pile is the head, which a turret turns to its target. Write \"node\": \"head\" into the uppermost.", "piles");
     }
 

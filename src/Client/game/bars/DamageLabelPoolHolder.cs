@@ -1,0 +1,9 @@
+/// <summary>Keeps the damage numbers of a context.</summary>
+public sealed class DamageLabelPoolHolder : ContextInstance
+{
+    private const int Capacity = 2;
+
+    public readonly RentPool<DamageLabel> pool = new(() => new DamageLabel(), Capacity);
+
+    protected override void OnDispose() => pool.Dispose();
+}

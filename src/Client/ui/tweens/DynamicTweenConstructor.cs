@@ -1,0 +1,172 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Newtonsoft.Json;
+using static DynamicTweenAnimations.DynamicTweenValueName;
+
+namespace DynamicTweenAnimations;
+
+/// <summary>Builds a paused sequence from a tween preset, so that an animation can be edited as data. The caller plays and kills it.</summary>
+public sealed class DynamicTweenConstructor
+{
+    private static readonly TextColorGradientController colorGradientController_ = new();
+
+    /// <summary>A preset is plain data: it cannot name a type to be created.</summary>
+    private static readonly JsonSerializerSettings Format = new() { TypeNameHandling = TypeNameHandling.None };
+
+    /// <summary>Made by the first parse. Later ones add to it.</summary>
+    public Sequence? sequence;
+    public SequenceSettings? sequenceSettings;
+
+    /// <summary>May change each tween's settings, after the key frames were filled in.</summary>
+    public Action<TweensSettings>? customFilter;
+
+    private readonly Dictionary<string, Action> callbacks_ = [];
+    private readonly Dictionary<string, float> keyFrames_ = [];
+    private readonly UIDynamicTweenAlphaController alphaController_ = new();
+
+    /// <summary>False for a resource that is missing, empty or without tweens, and after a report for one that cannot be read.</summary>
+    public static bool TryLoadFromResources(Transform transform, string path, [NotNullWhen(true)] out DynamicTweenConstructor? constructor)
+    {
+        constructor = null;
+        if (Resources.LoadText(path) is not { Length: > 0 } text)
+            return false;
+        constructor = new DynamicTweenConstructor();
+        try
+        {
+            if (Read(text) is not { tweens.Length: > 0 } settings)
+                return false;
+            constructor.Parse(transform, settings);
+            return true;
+        }
+        catch (JsonException exception)
+        {
+            Exc.Report(ExcMap.CONTENT_MISSING_DATA, $"Tween preset \"{path}\" cannot be read", null, null, exception);
+            return false;
+        }
+    }
+
+    /// <exception cref="JsonException">The text is no preset.</exception>
+    public static SequenceSettings Read(string rawJson) => JsonConvert.DeserializeObject<SequenceSettings>(rawJson, Format) ?? new SequenceSettings();
+
+    /// <summary>Runs at the key frame of this name, in the presets that are parsed afterwards.</summary>
+    public void AddCallback(string key, Action callback) => callbacks_[key] = callback;
+
+    public Sequence Parse(Transform root, string rawJson) => Parse(root, Read(rawJson));
+
+    /// <summary>A tween that cannot be built is reported and left out.</summary>
+    public Sequence Parse(Transform root, SequenceSettings settings)
+    {
+        sequenceSettings = settings;
+        sequence ??= new Sequence(root);
+        sequence.Pause();
+
+        keyFrames_.Clear();
+        foreach (var keyFrame in settings.keyframes ?? [])
+            if (keyFrame?.name is { } name)
+                keyFrames_[name] = keyFrame.moment;
+
+        foreach (var tween in settings.tweens ?? [])
+        {
+            try
+            {
+                Build(root, tween);
+            }
+            catch (Exception exception)
+            {
+                Exc.Report(ExcMap.CONTENT_MISSING_DATA, null, null, null, exception);
+            }
+        }
+
+        foreach (var (key, callback) in callbacks_)
+            if (keyFrames_.TryGetValue(key, out var moment))
+                sequence.InsertCallback(moment, callback);
+        return sequence;
+    }
+
+    private static Transform FindTarget(Transform root, string? path) =>
+        string.IsNullOrEmpty(path)
+            ? root
+            : root.Find(path.Replace('.', '/')) ?? throw new InvalidOperationException($"\"{root.Name}\" has no descendant \"{path}\".");
+
+    private static float Draw(TweensSettings settings) => settings.random is { } most ? RandomSource.Global.Value() * most : 0;
+
+    private static Tween? VectorTween(Transform target, TweensSettings settings)
+    {
+        if (settings is not { x: { } x, y: { } y, z: { } z })
+            return null;
+        var end = new Vector3(x + Draw(settings), y + Draw(settings), z + Draw(settings));
+        return settings.valueName switch
+        {
+            POSITION => target.MoveTo(end, settings.duration),
+            LOCAL_POSITION => target.LocalMoveTo(end, settings.duration),
+            SCALE or LOCAL_SCALE => target.ScaleTo(end, settings.duration),
+            ROTATION or EULER_ANGLES => target.RotateTo(end, Turn.AddedInWorld, settings.duration),
+
+            // In spite of these names it is the world rotation; presets rely on that.
+            LOCAL_ROTATION or LOCAL_ANGLES or LOCAL_EULER_ANGLES => target.RotateTo(end, Turn.Shortest, settings.duration),
+            _ => null,
+        };
+    }
+
+    /// <summary>The other two components stay as they are at each moment.</summary>
+    private static Tween? ComponentTween(Transform target, TweensSettings settings, Axis axis, float? given)
+    {
+        if (given is not { } end)
+            return null;
+        return settings.valueName switch
+        {
+            POSITION => Over(() => target.Position, value => target.Position = value),
+            LOCAL_POSITION => Over(() => target.LocalPosition, value => target.LocalPosition = value),
+            SCALE or LOCAL_SCALE => Over(() => target.LocalScale, value => target.LocalScale = value),
+            ROTATION or EULER_ANGLES => Over(() => target.EulerAngles, value => target.EulerAngles = value),
+            LOCAL_ROTATION or LOCAL_ANGLES or LOCAL_EULER_ANGLES => Over(() => target.LocalEulerAngles, value => target.LocalEulerAngles = value),
+            _ => null,
+        };
+
+        Tween Over(Func<Vector3> get, Action<Vector3> set) =>
+            Tween.To(target, () => get()[(int)axis], value => set(get().WithElement((int)axis, value)), end + Draw(settings), settings.duration);
+    }
+
+    private void Build(Transform root, TweensSettings settings)
+    {
+        settings.valueName = settings.valueName?.ToLowerInvariant();
+        settings.start = keyFrames_.GetValueOrDefault(settings.startKey ?? "", settings.start);
+        settings.duration = keyFrames_.GetValueOrDefault(settings.durationKey ?? "", settings.duration);
+        customFilter?.Invoke(settings);
+
+        var target = FindTarget(root, settings.hierarchy);
+        if (VectorTween(target, settings) is { } whole)
+        {
+            AddTweener(whole, settings);
+        }
+        else if (settings.alpha is { } alpha)
+        {
+            AddTweener(alphaController_.Handle(target, alpha, settings.duration), settings);
+        }
+        else if (settings.colorGradient is { } gradient)
+        {
+            AddTween(colorGradientController_.Handle(target, gradient, settings.duration), settings);
+        }
+        else if (settings.fov is { } fov && target.SceneObject.GetComponent<Camera>() is { } camera)
+        {
+            AddTweener(camera.FieldOfViewTo(fov, settings.duration), settings);
+        }
+        else
+        {
+            AddTweener(ComponentTween(target, settings, Axis.X, settings.x), settings);
+            AddTweener(ComponentTween(target, settings, Axis.Y, settings.y), settings);
+            AddTweener(ComponentTween(target, settings, Axis.Z, settings.z), settings);
+        }
+    }
+
+    /// <summary>For a tween of a single value: only that can play backwards from the given one.</summary>
+    private void AddTweener(Tween? tween, TweensSettings settings) => AddTween(settings.from ? tween?.From() : tween, settings);
+
+    private void AddTween(Tween? tween, TweensSettings settings)
+    {
+        if (tween is null)
+            return;
+        tween.With(settings.ease ?? Ease.Linear);
+        sequence!.Insert(settings.start, settings.relative ? tween.Relative() : tween);
+    }
+}
