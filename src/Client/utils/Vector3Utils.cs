@@ -86,6 +86,9 @@ public static class Vector3Utils
 
     public static float GetDistance(Vector3 from, Vector3 to) => Vector3.Distance(from, to);
 
+    /// <summary>The unit vector from one point to the other; zero when they are no more than 0.00001 apart.</summary>
+    public static Vector3 Direction(Vector3 from, Vector3 to) => GetDistance(from, to) is > 1e-5f and var distance ? (to - from) / distance : Vector3.Zero;
+
     /// <summary>Without regard to height.</summary>
     public static float GroundDistanceSquared(Vector3 from, Vector3 to) => Vector3.DistanceSquared(from, to with { Y = from.Y });
 

@@ -38,6 +38,8 @@ public sealed class PlayerBase : Component, IEnemyTarget
 
     public void SetDamage(int damage)
     {
+        if (!IsAlive)
+            return;
         CurrentDurability = Math.Max(0, CurrentDurability - damage);
         _progressIndicator.SetFill((float)CurrentDurability / MaxDurability);
         OnHPChanged.SafeInvoke(CurrentDurability, MaxDurability);

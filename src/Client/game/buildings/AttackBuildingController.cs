@@ -58,7 +58,7 @@ public abstract class AttackBuildingController : BuildingController
 
     private void OnTick()
     {
-        if (!IsAlive || GradeEntry is not { } grade)
+        if (GamePause.IsTimeStopped || !IsAlive || GradeEntry is not { } grade)
             return;
         attackTimer_++;
         if (!HasValidTarget)

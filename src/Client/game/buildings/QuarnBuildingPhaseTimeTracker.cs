@@ -1,4 +1,5 @@
 using ObrelEngine.Infrastructure;
+using QuarnGameBase;
 
 namespace QuarnGameBuildingModule;
 
@@ -17,5 +18,9 @@ public sealed class QuarnBuildingPhaseTimeTracker : SharedObjectWithDisposeFlagC
 
     private void StartBuildingPhaseTimer() => TimeLeft = (int)BuildingPhaseStartedGlobalEvent.Duration;
 
-    private void OnEachSecondTick() => TimeLeft--;
+    private void OnEachSecondTick()
+    {
+        if (!GamePause.IsTimeStopped)
+            TimeLeft--;
+    }
 }

@@ -6,6 +6,9 @@ public sealed class GamePause : SharedObject
     private object? holder;
     private float takenScale;
 
+    /// <summary>True while the time scale is 0. The time manager's ticks go on then, and the level's clocks have to skip them.</summary>
+    public static bool IsTimeStopped => Time.Scale == 0;
+
     public void Pause(object who)
     {
         if (holder is null)

@@ -17,6 +17,5 @@ public sealed class QuarnExecutorAddon : ExecutorAddon
         shared.Get<BuildingsManager>();
         shared.Get<QuarnPrototypeToSharedBridge>();
         shared.Get<QuarnTransparencyController>();
-        shared.Get<LevelsWithoutEnemies>();
     }
 }

@@ -28,6 +28,9 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
     /// <summary>That of the latest load.</summary>
     private TaskQueue? queue_;
 
+    /// <summary>The next level is about to load. The scene of the last one, if there was one, is still there.</summary>
+    public event Action? LevelLeft;
+
     /// <summary>After the callback of <see cref="LoadLevel"/>, and before <see cref="ScenesManager.OnSceneLoaded"/>.</summary>
     public event Action? OnLevelLoaded;
 
@@ -35,7 +38,12 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
     public QuarnLevelsEntry CurrentLevel { get; set; } = null!;
 
     /// <summary>In place of a level that cannot be loaded comes the next one. When none is left, the callback never runs.</summary>
-    public void LoadLevel(Action? callback) => Load(callback, untried: levels_.Count);
+    public void LoadLevel(Action? callback)
+    {
+        LevelLeft.SafeInvoke();
+        mobsManager_.ReleaseAllMobs();
+        Load(callback, untried: levels_.Count);
+    }
 
     /// <summary>Loads the current level in place of one that was played, and shows the start window over it.</summary>
     public void LoadLobby() => LoadLevel(() =>

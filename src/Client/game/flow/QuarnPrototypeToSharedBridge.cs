@@ -66,9 +66,8 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
 
     private void OnBaseDestroyed()
     {
-        // Timed quests count on while the time stands still, and would win the lost level.
+        // A quest that is completed in this frame would win the lost level.
         questManager_.Abort();
-        enemySpawnModule_.StopSpawnTimers();
         ShowDefeatWindow();
     }
 
@@ -76,6 +75,7 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
     {
         StopWatchingBase();
         IsDefeat = isDefeat;
+        enemySpawnModule_.StopSpawnTimers();
         pause_.Stop();
         GetSharedObject<FXManager>().Clear();
         uiManager_.Clear(HudLayer.ByGameMode);

@@ -1,4 +1,5 @@
 using ObrelEngine.Infrastructure;
+using QuarnGameBase;
 
 namespace QuarnGameUI;
 
@@ -36,6 +37,8 @@ public sealed class DefencePhaseWidgetsController : HudWidget<DefencePhaseWidget
 
     private void OnEachSecondTick()
     {
+        if (GamePause.IsTimeStopped)
+            return;
         timeLeft_--;
         hierarchy_.TimerObject.SetActive(timeLeft_ >= 0);
         if (IsCounting)

@@ -1,9 +1,15 @@
 namespace QuarnGameBase;
 
-/// <summary>Leads from an enemy's collider to its model.</summary>
-[Placeholder("enemies")]
-public sealed class EnemyMobHierarchy : Component
+/// <summary>Leads from an enemy's instance to its model, its physics and the nodes that shots use.</summary>
+public sealed class EnemyMobHierarchy : MobHierarchy
 {
     public EnemyMobModel MobModel = null!;
+    public RigidBody Rigidbody = null!;
+    public Collider Collider = null!;
+
+    /// <summary>What turrets' shots fly to.</summary>
     public Transform HitPoint = null!;
+
+    /// <summary>Where the enemy's own shots start.</summary>
+    public Transform SpawnProjectilePoint = null!;
 }

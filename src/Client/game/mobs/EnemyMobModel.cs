@@ -1,34 +1,180 @@
+using System.Numerics;
 using ObjectsInteractionsModule;
+using ObrelEngine;
+using ObrelEngine.Utils;
+using QuarnBuildingModule;
+using QuarnGameContent;
 
 namespace QuarnGameBase;
 
-/// <summary>An enemy, as far as the pit and the buildings have to know one.</summary>
-[Placeholder("enemies")]
+/// <summary>
+/// An enemy. Its behaviour tree moves it until the pit grabs it; from then on it is a falling rigid body.
+/// With its files in memory it is assembled and set up inside the base constructor, so all that this needs is in field initialisers.
+/// </summary>
 public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(args)
 {
+    private const float CapsuleHeight = 2;
+    private const float CapsuleCenterHeight = 1.05f;
+    private const float HitPointHeight = 1;
+    private const float ProjectilePointHeight = 1.25f;
+
     /// <summary>The pit needs this level to swallow it.</summary>
     public int Level;
+    public int Damage;
+
+    /// <summary>Seconds between two attacks.</summary>
+    public float AttackDelay;
+    public float AttackDistance;
 
     /// <summary>Points for the pit.</summary>
     public int RewardValue;
+    public float ProjectileSpeed = 15;
 
-    /// <summary>It falls, and has no will of its own.</summary>
-    public bool IsGrabed;
-
-    public int Health { get; internal set; }
-
-    /// <summary>The health it was set up with, which fills its bar.</summary>
-    public int MaxHealth { get; internal set; }
-
+    /// <summary>Set when the view is assembled, which is before the manager hands the enemy to anyone.</summary>
     public EnemyMobHierarchy Hierarchy = null!;
 
-    public void SetDamage(int damage) => Health = Math.Max(0, Health - damage);
+    /// <summary>The pit has it: physics moves it, and its AI is off.</summary>
+    public bool IsGrabed;
 
-    public bool IsAlive => Health > 0;
+    /// <summary>What its AI attacks.</summary>
+    public IEnemyTarget? Target;
 
-    public void SetPhysics(Transform point) => IsGrabed = true;
+    private readonly QuarnMoneyManager moneyManager_ = args.Context.GetSharedObject<QuarnMoneyManager>();
+    private readonly QuarnMobsEntry entry_ = args.Entry ?? throw new ArgumentException("An enemy needs its mob row.", nameof(args));
+    private HpBarComponent? hpBarComponent_;
+    private int health_;
+    private bool isRemoved_;
 
-    public void RestartAI() => IsGrabed = false;
+    /// <summary>Raised when the pit takes hold of it, before physics moves it.</summary>
+    public event Action? Grabbed;
 
-    public void Remove() => Health = 0;
+    public int Health => health_;
+
+    public int MaxHealth { get; private set; }
+
+    public bool IsAlive => health_ > 0;
+
+    private NavMeshAgent? Agent => MobViewController!.View?.NavMeshAgent;
+
+    /// <summary>Makes the navigation mesh lead around the object whenever it stands still.</summary>
+    public static void SetObstacle(SceneObject sceneObject) => sceneObject.AddComponent<NavMeshObstacle>(obstacle =>
+        (obstacle.Radius, obstacle.Carves, obstacle.OnlyStationary, obstacle.StationarySeconds) = (0.25f, true, true, 0.1f));
+
+    /// <summary>Gives it the strength and size of its level, which brings it to life, and turns it to the base.</summary>
+    public void SetupOnScene(QuarnEnemyParametersEntry parameters)
+    {
+        health_ = MaxHealth = parameters.Health;
+        Level = parameters.EnemyLevel;
+        Damage = parameters.Damage;
+        AttackDelay = parameters.AttackDelay;
+        AttackDistance = parameters.AttackDistance;
+        RewardValue = parameters.RewardValue;
+        Hierarchy.Transform.LocalScale = new Vector3(parameters.Size);
+        if (Context.GetSharedObject<QuarnPrototypeToSharedBridge>().PlayerBase is { } playerBase)
+            Face(playerBase.Transform.Position);
+    }
+
+    /// <summary>Turns it about the vertical axis only.</summary>
+    public void Face(Vector3 point) => Hierarchy.Transform.LookAt(point with { Y = Hierarchy.Transform.Position.Y });
+
+    /// <summary>The pit grabs it: it hops towards the point, and falls.</summary>
+    public void SetPhysics(Transform point)
+    {
+        if (IsGrabed)
+            return;
+        IsGrabed = true;
+        Grabbed.SafeInvoke();
+        SetPhysicsState(true);
+        Hierarchy.Rigidbody.AddImpulse(Vector3Utils.Direction(Hierarchy.Transform.Position with { Y = 0 }, point.Position with { Y = 0 }));
+        Hierarchy.Rigidbody.AddImpulse(Vector3.UnitY);
+    }
+
+    /// <param name="physics">True for a solid body that falls, false for a trigger that the AI moves.</param>
+    public void SetPhysicsState(bool physics)
+    {
+        Agent?.Enabled = !physics;
+        Hierarchy.ai?.SetEnabled(!physics);
+        Hierarchy.Collider.IsTrigger = !physics;
+        Hierarchy.Rigidbody.UseGravity = physics;
+        if (!physics)
+            Hierarchy.Rigidbody.Velocity = Hierarchy.Rigidbody.AngularVelocity = Vector3.Zero;
+    }
+
+    /// <summary>It has escaped the pit: it stands up on the navigation mesh, and its AI goes on.</summary>
+    public void RestartAI()
+    {
+        if (!IsGrabed)
+            return;
+        IsGrabed = false;
+        SetPhysicsState(false);
+        var node = Hierarchy.Transform;
+        node.EulerAngles = new Vector3(0, node.EulerAngles.Y, 0);
+        Agent?.Warp(node.Position);
+    }
+
+    public void SetDamage(int damage)
+    {
+        if (!IsAlive)
+            return;
+        health_ = Math.Max(0, health_ - damage);
+        hpBarComponent_ ??= new HpBarComponent(Context, this);
+        hpBarComponent_.Show();
+        hpBarComponent_.ShowDamage(damage, crit: false);
+        if (!IsAlive)
+            Remove();
+    }
+
+    /// <summary>Its death, by a shot or in the pit. It stays registered, hidden, until the level is left.</summary>
+    public void Remove()
+    {
+        if (isRemoved_)
+            return;
+        isRemoved_ = true;
+        health_ = 0;
+        moneyManager_.AddMoneyToReward(entry_.RewardAmount);
+        Hierarchy.SceneObject.SetActive(false);
+        Context.events.Invoke<EnemyDieGlobalEvent>();
+    }
+
+    protected override void OnMobViewLoaded()
+    {
+        // Without a rig there is nothing to assemble; the manager reports that.
+        if (MobViewController is not { SceneObject: { } instance, View: { } view })
+            return;
+        instance.Name = $"enemy {MobId}";
+        Hierarchy = instance.AddComponent<EnemyMobHierarchy>();
+        Hierarchy.view = MobViewController;
+        Hierarchy.MobModel = this;
+        view.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
+
+        AddPhysics(instance);
+        Hierarchy.HitPoint = AddPoint("HitPoint", HitPointHeight);
+        Hierarchy.SpawnProjectilePoint = AddPoint("SpawnProjectilePoint", ProjectilePointHeight);
+        Face(Vector3.Zero);
+        MobViewController.InitNavmesh();
+        Hierarchy.ai = new QuarnAIController(this);
+    }
+
+    /// <summary>A released enemy is no target any more, and pays nothing.</summary>
+    protected override void OnDispose()
+    {
+        (health_, isRemoved_) = (0, true);
+        base.OnDispose();
+    }
+
+    private void AddPhysics(SceneObject instance)
+    {
+        instance.Layer = Layers.Number("LocationObject");
+        Hierarchy.Rigidbody = instance.AddComponent<RigidBody>(body => body.UseGravity = false);
+        Hierarchy.Collider = instance.GetComponent<Collider>() ?? instance.AddComponent<CapsuleCollider>(capsule =>
+            (capsule.Center, capsule.Height, capsule.IsTrigger) = (Vector3.UnitY * CapsuleCenterHeight, CapsuleHeight, true));
+        Hierarchy.Collider.IsTrigger = true;
+    }
+
+    private Transform AddPoint(string name, float height)
+    {
+        var point = new SceneObject(name, Hierarchy.Transform).Transform;
+        point.LocalPosition = Vector3.UnitY * height;
+        return point;
+    }
 }

@@ -1,6 +1,10 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using MobGraphics;
 using ObjectsInteractionsModule;
+using ObrelEngine;
+using ObrelEngine.Utils;
+using QuarnGameContent;
 
 namespace QuarnGameBase;
 
@@ -11,7 +15,16 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
     private const string playerName = "PlayerQuarn";
     private const float moneyHeight = 1.5f;
 
+    private readonly ReactiveDictionary<int, EnemyMobModel> mobModels_ = [];
+
+    /// <summary>The views of enemies whose files have not arrived yet.</summary>
+    private readonly List<MobViewController> loading_ = [];
+    private QuarnEnemyParametersEntry[] enemyParameters_ = [];
     private PlayerMobModel? playerMobModel_;
+    private int counter_;
+
+    /// <summary>The enemies of this level by their ids, the dead included.</summary>
+    public ReactiveDictionary<int, EnemyMobModel> Enemies => mobModels_;
 
     public PlayerMobModel? Player => playerMobModel_;
 
@@ -41,7 +54,100 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
         playerMobModel_ = null;
     }
 
-    protected override void Initialize() => Subscribe(GetSharedObject<ScenesManager>().OnSceneLoaded, LoadPlayerMob, SceneLoadedOrder.Mobs);
+    /// <summary>Starts to load an enemy. With its files in memory it is there when this returns. Bad content gives an error line and no enemy.</summary>
+    /// <param name="rotation">Euler angles in degrees.</param>
+    /// <param name="roomType">Not used.</param>
+    /// <param name="onLoaded">Gets the enemy placed and registered, but not yet alive: its parameters are applied afterwards.</param>
+    /// <returns>The enemy's id.</returns>
+    public int SpawnMob(
+        int mobEntryId, int enemyEntryId, Vector3 position, Vector3 rotation, int level, bool activate, int roomType, Action<EnemyMobModel>? onLoaded)
+    {
+        var id = ++counter_;
+        if (!context.content!.GetMap<QuarnMobsEntry>().TryGetValue(mobEntryId, out var entry))
+        {
+            EngineConsole.Error($"There is no mob row {mobEntryId} for enemy {id}");
+            return id;
+        }
 
-    protected override void DisposeIfInitialized() => ReleasePlayerMob();
+        if (Array.Find(enemyParameters_, row => row.Enemy.Id == enemyEntryId && row.EnemyLevel == level) is not { } parameters)
+        {
+            EngineConsole.Error($"Not flound enemy data for type '{(QuarnEnemyTypeEnum)entry.MobType.Id}' level '{level}'");
+            return id;
+        }
+
+        var view = new MobViewController(context, entry);
+        loading_.Add(view);
+        return new EnemyMobModel(new MobGenerationArgs { MobViewController = view, Context = context, Entry = entry, Id = id, OnLoaded = Place }).MobId;
+
+        void Place(BaseInteractorModel loaded)
+        {
+            loading_.Remove(view);
+            var enemy = (EnemyMobModel)loaded;
+            if (enemy.Transform is null)
+            {
+                EngineConsole.Error($"The rig of mob {mobEntryId} did not load: enemy {id} is left out");
+                enemy.Dispose();
+                return;
+            }
+
+            SetMobPosition(enemy, Register, position, rotation, activate);
+            if (!enemy.Disposed)
+                enemy.SetupOnScene(parameters);
+        }
+
+        void Register(EnemyMobModel enemy)
+        {
+            mobModels_.Add(id, enemy);
+            onLoaded.SafeInvoke(enemy);
+        }
+    }
+
+    /// <param name="rotation">Euler angles in degrees.</param>
+    public static void SetMobPosition(EnemyMobModel mob, Action<EnemyMobModel>? onLoaded, Vector3 position, Vector3 rotation, bool activate)
+    {
+        mob.Hierarchy.Transform.Position = position;
+        mob.Hierarchy.Transform.EulerAngles = rotation;
+        mob.Hierarchy.SceneObject.SetActive(activate);
+        onLoaded?.Invoke(mob);
+    }
+
+    public void SetMobActive(int id, bool active)
+    {
+        if (TryGetMob(id, out var mob))
+            mob.Transform?.SceneObject.SetActive(active);
+    }
+
+    /// <summary>False, too, while the enemy's view loads.</summary>
+    public bool TryGetMob(int id, [NotNullWhen(true)] out EnemyMobModel? mob) => mobModels_.TryGetValue(id, out mob);
+
+    public void DestroyMob(int id)
+    {
+        if (!TryGetMob(id, out var mob))
+            return;
+        mobModels_.Remove(id);
+        mob.Dispose();
+    }
+
+    public void ReleaseMob(int id) => DestroyMob(id);
+
+    /// <summary>Destroys all enemies. Those that still load never appear.</summary>
+    public void ReleaseAllMobs()
+    {
+        loading_.ForEach(view => view.Dispose());
+        loading_.Clear();
+        foreach (var id in mobModels_.Keys.ToArray())
+            DestroyMob(id);
+    }
+
+    protected override void Initialize()
+    {
+        enemyParameters_ = [.. context.content!.GetMap<QuarnEnemyParametersEntry>().Values];
+        Subscribe(GetSharedObject<ScenesManager>().OnSceneLoaded, LoadPlayerMob, SceneLoadedOrder.Mobs);
+    }
+
+    protected override void DisposeIfInitialized()
+    {
+        ReleaseAllMobs();
+        ReleasePlayerMob();
+    }
 }

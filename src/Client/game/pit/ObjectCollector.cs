@@ -9,7 +9,7 @@ public sealed class ObjectCollector : PitTrigger
         {
             item.Controller?.TryGather();
         }
-        else if (EnemyOf(other) is { } enemy)
+        else if (EnemyOf(other) is { MobModel.IsAlive: true } enemy)
         {
             playerQuarn_.AddPoints(enemy.MobModel.RewardValue);
             enemy.MobModel.Remove();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using ObrelEngine.Infrastructure;
+using QuarnGameBase;
 using QuarnGameContent;
 
 /// <summary>One step of a level. It listens from its creation to its disposal, and counts only while it is active.</summary>
@@ -63,14 +64,20 @@ public abstract class Quest(Context context, QuarnQuestSettingsEntry row) : Disp
 
     protected void CountEvents<T>() where T : GlobalEvent => Subscribe(context_.events.Subscribe<T>(Count));
 
-    /// <summary>They also pass while the game's time stands still.</summary>
+    /// <summary>Seconds in which the game is paused do not count.</summary>
     protected void CountSeconds()
     {
         var time = context_.GetSharedObject<ITimeManager>();
-        Subscribe(() => time.EachSecondTick += Count, () => time.EachSecondTick -= Count);
+        Subscribe(() => time.EachSecondTick += CountSecond, () => time.EachSecondTick -= CountSecond);
     }
 
     protected string Describe(string key) => Localisation.Get(key, false)
         .Replace("%complete_value%", CompleteValue.ToString(CultureInfo.InvariantCulture))
         .Replace("%progress_value%", ProgressValue.ToString(CultureInfo.InvariantCulture));
+
+    private void CountSecond()
+    {
+        if (!GamePause.IsTimeStopped)
+            Count();
+    }
 }

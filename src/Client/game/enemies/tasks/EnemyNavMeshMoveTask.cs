@@ -1,10 +1,36 @@
-[Placeholder("enemies")]
-public sealed class EnemyNavMeshMoveTask : TreeTask
+using System.Numerics;
+using ObrelEngine.Utils;
+using QuarnGameBase;
+
+/// <summary>Walks to a point that may move, and keeps away from a pit that could swallow the enemy.</summary>
+public sealed class EnemyNavMeshMoveTask : NavMeshMoveTask
 {
-    [Stored] public SharedVector3 offset = null!;
-    [Stored] public SharedBool dontWait = null!;
+    /// <summary>The enemy notices a pit whose rim is nearer than this.</summary>
     [Stored] public SharedFloat checkPlayerDistance = null!;
+
+    /// <summary>How far from the rim it then goes. With more than <see cref="checkPlayerDistance"/> it flees, turns back and flees again.</summary>
     [Stored] public SharedFloat escapFromPlayereDistance = null!;
 
-    protected override TreeStatus OnUpdate() => TreeStatus.Failure;
+    private EnemyMobModel enemy_ = null!;
+    private QuarnPrototypeToSharedBridge bridge_ = null!;
+
+    protected override void OnStart()
+    {
+        enemy_ ??= SceneObject.GetComponent<EnemyMobHierarchy>()!.MobModel;
+        bridge_ ??= enemy_.Context.GetSharedObject<QuarnPrototypeToSharedBridge>();
+        base.OnStart();
+    }
+
+    protected override TreeStatus OnUpdate()
+    {
+        if (!dontWait.Value)
+            SetDestination(bridge_.PlayerQuarn is { } pit && CheckPlayerQuarnNear(pit) ? GetEscapeDistinationPoint(pit) : offset.Value);
+        return base.OnUpdate();
+    }
+
+    private bool CheckPlayerQuarnNear(PlayerQuarn pit) =>
+        pit.Level >= enemy_.Level && Vector3.Distance(pit.Transform.Position, Transform.Position) < checkPlayerDistance.Value + pit.QuarnScale;
+
+    private Vector3 GetEscapeDistinationPoint(PlayerQuarn pit) =>
+        pit.Transform.Position + Vector3Utils.Direction(pit.Transform.Position, Transform.Position) * (escapFromPlayereDistance.Value + pit.QuarnScale);
 }

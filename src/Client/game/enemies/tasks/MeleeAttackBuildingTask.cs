@@ -1,5 +1,7 @@
-[Placeholder("enemies")]
-public sealed class MeleeAttackBuildingTask : TreeTask
+using QuarnGameBase;
+
+/// <summary>Strikes the target.</summary>
+public sealed class MeleeAttackBuildingTask : AttackBuildingTask
 {
-    protected override TreeStatus OnUpdate() => TreeStatus.Failure;
+    protected override void Attack(EnemyMobHierarchy attacker) => attacker.MobModel.Target!.SetDamage(attacker.MobModel.Damage);
 }
