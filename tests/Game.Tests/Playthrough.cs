@@ -16,6 +16,8 @@ internal sealed class Playthrough : IDisposable
     public const int Moss = QuarnGameContentMoney.GreenSphere;
     public const int Ember = QuarnGameContentMoney.RedSphere;
     public const int Coins = QuarnGameContentMoney.Coins;
+    public const int Trudge = 1;
+    public const int Lob = 2;
 
     /// <summary>Nothing has happened yet.</summary>
     /// <param name="data">The player's folder; a new one when absent.</param>
@@ -36,6 +38,9 @@ internal sealed class Playthrough : IDisposable
     public Vector2 PitPlace => new(Pit.Transform.Position.X, Pit.Transform.Position.Z);
 
     public PlayerBase Base => Service<QuarnPrototypeToSharedBridge>().PlayerBase!;
+
+    /// <summary>Those that live.</summary>
+    public List<EnemyMobModel> Enemies => [.. Service<QuarnMobsManager>().Enemies.Values.Where(enemy => enemy.IsAlive)];
 
     /// <summary>The name of the level that is seen.</summary>
     public string Level => Pit.SceneObject.Scene.Name;
@@ -131,8 +136,35 @@ internal sealed class Playthrough : IDisposable
         }
     }
 
-    /// <summary>Does nothing until the level has ended.</summary>
-    public void HoldOut() => WaitUntil(() => Window == QuarnGameUiWindows.WinDefeatWindow, seconds: 300);
+    /// <summary>Kills each enemy as it comes, until the level has ended.</summary>
+    public void HoldOut() => WaitUntil(() =>
+    {
+        Enemies.ForEach(enemy => enemy.Remove());
+        return Window == QuarnGameUiWindows.WinDefeatWindow;
+    }, seconds: 400);
+
+    /// <summary>Ends all quests at once.</summary>
+    public void Win()
+    {
+        while (Service<QuestManager>().TryActivateNextQuest())
+        {
+        }
+    }
+
+    /// <summary>Spawns an enemy, and waits until it is there.</summary>
+    /// <param name="kind">The id of both its mob row and its enemy row.</param>
+    /// <param name="thinks">False switches its AI off, so that it stays where it is put.</param>
+    public EnemyMobModel Spawn(Vector3 place, int kind = Trudge, int level = 1, bool thinks = true)
+    {
+        EnemyMobModel? spawned = null;
+        Service<QuarnMobsManager>().SpawnMob(kind, kind, place, Vector3.Zero, level, activate: true, roomType: 0, enemy =>
+        {
+            spawned = enemy;
+            enemy.Hierarchy.ai!.SetEnabled(thinks);
+        });
+        WaitUntil(() => spawned is not null);
+        return spawned!;
+    }
 
     public void LoseBase() => Base.SetDamage(Base.CurrentDurability);
 

@@ -29,7 +29,7 @@ public sealed class LevelFlowTests
         Assert.Equal(1, Time.Scale);
 
         game.Click("Settings");
-        game.HoldOut();
+        game.Win();
         game.Wait(1);
         Assert.Equal(0, Time.Scale);
 
@@ -115,10 +115,7 @@ public sealed class LevelFlowTests
         {
             game.Click("Play");
             Assert.Equal(id, game.Service<QuarnLevelsProvider>().CurrentLevel.Id);
-            while (game.Service<QuestManager>().TryActivateNextQuest())
-            {
-            }
-
+            game.Win();
             game.Click("Next");
         }
     }

@@ -165,11 +165,8 @@ public sealed class PitTests
     public void TheRimWarnsOfAStrongEnemyUntilThePitCanTakeHim()
     {
         using var game = In();
-        var model = new EnemyMobModel(new MobGenerationArgs { Context = game.Permanent }) { Level = 2, Health = 1, RewardValue = 16 };
-        var enemy = new SceneObject("enemy");
-        enemy.Transform.Position = game.Pit.Transform.Position + Vector3.UnitY;
-        enemy.AddComponent<SphereCollider>().IsTrigger = true;
-        enemy.AddComponent<EnemyMobHierarchy>().MobModel = model;
+        var model = game.Spawn(game.Pit.Transform.Position, level: 2, thinks: false);
+        model.RewardValue = 16;
         game.Host.Step(2);
         Assert.Equal((true, false), (game.Pit._blockView.ActiveSelf, model.IsGrabed));
 
@@ -185,7 +182,7 @@ public sealed class PitTests
 
         void MoveEnemy(Vector3 way)
         {
-            enemy.Transform.Position += way;
+            model.Transform!.Position += way;
             game.Host.Step(2);
         }
     }

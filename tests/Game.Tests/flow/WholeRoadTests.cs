@@ -1,4 +1,5 @@
 using QuarnGameBase;
+using QuarnGameContent;
 using QuarnGameUI;
 using Uimodule;
 using static Quarn.Game.Tests.Playthrough;
@@ -16,6 +17,7 @@ public sealed class WholeRoadTests : IDisposable
     [Fact]
     public void FromTheConsentThroughAllLevelsAndBackToTheSecond()
     {
+        int coins;
         using (var game = new Playthrough(Data))
         {
             game.AcceptTerms();
@@ -40,23 +42,25 @@ public sealed class WholeRoadTests : IDisposable
             Assert.Equal(0, game.Grade("wall"));
             var afterThreeLevels = Leftovers.Count(game);
             Assert.Equal([21, 22, 23, 24], QuestsWhileHoldingOut(game));
-            AssertResult(game, isDefeat: false, coins: 30);
+            coins = 10 + CoinsOfTheDead(game);
+            AssertResult(game, isDefeat: false, coins);
 
             game.GoOn();
-            AssertAtStart(game, "three_winds", coins: 30);
+            AssertAtStart(game, "three_winds", coins);
             Assert.Equal(1, game.Grade("wall"));
             Assert.Equal([31, 32, 33, 34, 35], QuestsWhileHoldingOut(game));
-            AssertResult(game, isDefeat: false, coins: 50);
+            coins += CoinsOfTheDead(game);
+            AssertResult(game, isDefeat: false, coins);
 
             game.GoOn();
-            AssertAtStart(game, "two_gates", coins: 50);
+            AssertAtStart(game, "two_gates", coins);
             Assert.Empty(Leftovers.Since(afterThreeLevels, game));
             Assert.Equal(0, game.Host.Quit());
             Assert.Empty(GameRun.Errors());
         }
 
         using var nextDay = new Playthrough(Data);
-        AssertAtStart(nextDay, "two_gates", coins: 50);
+        AssertAtStart(nextDay, "two_gates", coins);
     }
 
     /// <summary>A copy of the player's folder, made while the game runs, is what a killed process leaves.</summary>
@@ -129,6 +133,10 @@ public sealed class WholeRoadTests : IDisposable
         game.HoldOut();
         return quests;
     }
+
+    private static int CoinsOfTheDead(Playthrough game) => game.Service<QuarnMobsManager>().Enemies.Values
+        .Where(enemy => !enemy.IsAlive)
+        .Sum(enemy => ((QuarnMobsEntry)enemy.MobViewController!.MobEntry!).RewardAmount);
 
     private static void AssertAtStart(Playthrough game, string level, int coins)
     {

@@ -73,12 +73,12 @@ public sealed class BuildingTests
         Upgrade(game, "left");
         using var attacker = new Attacker(game.Permanent, game.Building("left").Component);
         var place = attacker.Component.Transform.Position;
-        Enemy(game, "out of range", place + new Vector3(8, 0, 0));
+        game.Spawn(place + new Vector3(8, 0, 0), thinks: false);
         game.Wait(2);
         Assert.Empty(attacker.Attacked);
 
-        var far = Enemy(game, "far", place + new Vector3(5, 0, 0));
-        var near = Enemy(game, "near", place + new Vector3(0, 0, 3));
+        var far = game.Spawn(place + new Vector3(5, 0, 0), thinks: false);
+        var near = game.Spawn(place + new Vector3(0, 0, 3), thinks: false);
         game.Wait(0.15f);
         near.Transform!.Position = place + new Vector3(0, 0, 12);
         game.Wait(1);
@@ -89,14 +89,6 @@ public sealed class BuildingTests
 
     private static void Upgrade(Playthrough game, string name) =>
         Assert.True(game.Service<BuildingsManager>().UpgradeBuilding(game.Building(name).Name, game.Building(name).EntryId));
-
-    private static EnemyMobModel Enemy(Playthrough game, string name, Vector3 place)
-    {
-        var body = new SceneObject(name);
-        body.Transform.Position = place;
-        body.AddComponent<SphereCollider>().IsTrigger = true;
-        return body.AddComponent<EnemyMobHierarchy>().MobModel = new(new MobGenerationArgs { Context = game.Permanent, SceneName = name }) { Health = 1 };
-    }
 
     private sealed class Attacker(Context context, BuildingComponent component) : AttackBuildingController(context, component)
     {
