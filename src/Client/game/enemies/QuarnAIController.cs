@@ -37,11 +37,11 @@ public sealed class QuarnAIController : IAIController
     {
     }
 
-    public void AssignInLineFlag(bool value) => tree_?.SetVariable("isInLine", new SharedBool { Value = value });
+    public void AssignInLineFlag(bool value) => tree_.OrNone()?.SetVariable("isInLine", new SharedBool { Value = value });
 
-    public void AssignMobSpeed(float value) => tree_?.SetVariable("speed", new SharedFloat { Value = value });
+    public void AssignMobSpeed(float value) => tree_.OrNone()?.SetVariable("speed", new SharedFloat { Value = value });
 
-    public void AssignSharedPosition(Vector3 slotPosition) => tree_?.SetVariable("sharedPosition", new SharedVector3 { Value = slotPosition });
+    public void AssignSharedPosition(Vector3 slotPosition) => tree_.OrNone()?.SetVariable("sharedPosition", new SharedVector3 { Value = slotPosition });
 
     private static TreeAsset? FindTree(MobView view)
     {
@@ -49,7 +49,7 @@ public sealed class QuarnAIController : IAIController
         {
             if (asset is not { behavior: true, file: { HasContent: true } file })
                 continue;
-            if (file.bundle is TreeAsset tree)
+            if (file.bundle.OrNone() is TreeAsset tree)
                 return tree;
             if (file.loadedAssetBundle.OrNone()?.LoadAll<TreeAsset>() is [var first, ..])
                 return first;

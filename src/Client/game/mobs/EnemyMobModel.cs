@@ -54,7 +54,8 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
 
     public bool IsAlive => health_ > 0;
 
-    private NavMeshAgent? Agent => MobViewController!.View?.NavMeshAgent;
+    /// <summary>None where there is no navigation mesh.</summary>
+    public NavMeshAgent? Agent => MobViewController!.View?.NavMeshAgent;
 
     /// <summary>Makes the navigation mesh lead around the object whenever it stands still.</summary>
     public static void SetObstacle(SceneObject sceneObject) => sceneObject.AddComponent<NavMeshObstacle>(obstacle =>
@@ -70,7 +71,7 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
         AttackDistance = parameters.AttackDistance;
         RewardValue = parameters.RewardValue;
         Hierarchy.Transform.LocalScale = new Vector3(parameters.Size);
-        if (Context.GetSharedObject<QuarnPrototypeToSharedBridge>().PlayerBase is { } playerBase)
+        if (Context.GetSharedObject<QuarnPrototypeToSharedBridge>().PlayerBase.OrNone() is { } playerBase)
             Face(playerBase.Transform.Position);
     }
 
@@ -92,7 +93,7 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
     /// <param name="physics">True for a solid body that falls, false for a trigger that the AI moves.</param>
     public void SetPhysicsState(bool physics)
     {
-        Agent?.Enabled = !physics;
+        Agent.OrNone()?.Enabled = !physics;
         Hierarchy.ai?.SetEnabled(!physics);
         Hierarchy.Collider.IsTrigger = !physics;
         Hierarchy.Rigidbody.UseGravity = physics;
@@ -109,7 +110,7 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
         SetPhysicsState(false);
         var node = Hierarchy.Transform;
         node.EulerAngles = new Vector3(0, node.EulerAngles.Y, 0);
-        Agent?.Warp(node.Position);
+        Agent.OrNone()?.Warp(node.Position);
     }
 
     public void SetDamage(int damage)

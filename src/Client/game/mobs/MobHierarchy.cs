@@ -14,5 +14,5 @@ public class MobHierarchy : Component, ISurfaceObject
 
     public Transform? GetAnchor(string name) => view.View?.GetAnchor(name);
 
-    public Transform? GetTransform() => view.SceneObject?.Transform;
+    public Transform? GetTransform() => view.SceneObject.OrNone()?.Transform;
 }

@@ -83,7 +83,7 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
         {
             loading_.Remove(view);
             var enemy = (EnemyMobModel)loaded;
-            if (enemy.Transform is null)
+            if (!enemy.Transform.Exists())
             {
                 EngineConsole.Error($"The rig of mob {mobEntryId} did not load: enemy {id} is left out");
                 enemy.Dispose();
@@ -114,7 +114,7 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
     public void SetMobActive(int id, bool active)
     {
         if (TryGetMob(id, out var mob))
-            mob.Transform?.SceneObject.SetActive(active);
+            mob.Transform.OrNone()?.SceneObject.SetActive(active);
     }
 
     /// <summary>False, too, while the enemy's view loads.</summary>

@@ -17,7 +17,7 @@ public abstract class AttackBuildingTask : TreeTask
 
     protected override void OnStart()
     {
-        hierarchy_ ??= SceneObject.GetComponent<EnemyMobHierarchy>()!;
+        hierarchy_ = SceneObject.GetComponent<EnemyMobHierarchy>()!;
         attackTimer_ = 0;
     }
 

@@ -24,7 +24,7 @@ public sealed class EnemyNavMeshMoveTask : NavMeshMoveTask
     protected override TreeStatus OnUpdate()
     {
         if (!dontWait.Value)
-            SetDestination(bridge_.PlayerQuarn is { } pit && CheckPlayerQuarnNear(pit) ? GetEscapeDistinationPoint(pit) : offset.Value);
+            SetDestination(bridge_.PlayerQuarn.OrNone() is { } pit && CheckPlayerQuarnNear(pit) ? GetEscapeDistinationPoint(pit) : offset.Value);
         return base.OnUpdate();
     }
 

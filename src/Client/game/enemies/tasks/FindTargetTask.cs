@@ -34,7 +34,7 @@ public sealed class FindTargetTask : TreeTask
 
     protected override TreeStatus OnUpdate()
     {
-        if (playerBaseModule_.PlayerBase is not { IsAlive: true } playerBase)
+        if (playerBaseModule_.PlayerBase.OrNone() is not { IsAlive: true } playerBase)
             return TreeStatus.Failure;
         var position = Transform.Position;
         var building = buildingsManager_.GetNearestAliveBuildngToPoint(position);
@@ -51,7 +51,7 @@ public sealed class FindTargetTask : TreeTask
     {
         var direction = Vector3Utils.Direction(target, position);
         var standOff = enemy_.AttackDistance * StandOffShare;
-        var reach = enemy_.AttackDistance - (enemy_.MobViewController!.View?.NavMeshAgent?.StoppingDistance ?? 0);
+        var reach = enemy_.AttackDistance - (enemy_.Agent.OrNone()?.StoppingDistance ?? 0);
         for (var distance = standOff; distance > 0; distance -= SearchStep)
         {
             var point = target + direction * distance;

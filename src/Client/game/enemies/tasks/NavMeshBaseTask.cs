@@ -40,11 +40,11 @@ public abstract class NavMeshBaseTask : TreeTask
     {
         navMeshAgent = Walker.GetComponent<NavMeshAgent>();
         animatorModel_ = SceneObject.GetComponent<MobHierarchy>()?.view.View?.AnimatorModel;
-        if (navMeshAgent is null)
+        if (!navMeshAgent.Exists())
         {
             // Once, since a repeater starts the task again in each tick.
             if (!hasWarned_)
-                EngineConsole.Warning("NavMeshAgent is null");
+                EngineConsole.Warn("NavMeshAgent is null");
             hasWarned_ = true;
             return;
         }
