@@ -117,6 +117,7 @@ public sealed class PitTests
     public void AWholeLevelCanBeSwallowedAndNothingShootsUpOrGetsLost()
     {
         using var game = In(level: 2);
+        game.Service<QuestManager>().Abort();
         var things = Things();
         var (collected, highest) = (0, 0f);
         game.Permanent.events.Subscribe<ResourceCollectedGlobalEvent>(() => collected++);
