@@ -1,7 +1,19 @@
 using QuarnGameBase;
 
-/// <summary>Throws at the target. Until there are projectiles, the damage arrives at once.</summary>
+/// <summary>Throws a projectile at the target.</summary>
 public sealed class RangeAttackBuildingTask : AttackBuildingTask
 {
-    protected override void Attack(EnemyMobHierarchy attacker) => attacker.MobModel.Target!.SetDamage(attacker.MobModel.Damage);
+    private ProjectileModule projectileModule_ = null!;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        projectileModule_ ??= hierarchy_.MobModel.Context.GetSharedObject<ProjectileModule>();
+    }
+
+    protected override void Attack(EnemyMobHierarchy attacker)
+    {
+        var enemy = attacker.MobModel;
+        projectileModule_.SpawnEnemyProjectile(attacker.SpawnProjectilePoint.Position, enemy.Target!, enemy.Damage, enemy.ProjectileSpeed);
+    }
 }
