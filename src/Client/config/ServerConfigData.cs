@@ -22,6 +22,11 @@ public sealed class ServerConfigData
     [Stored]
     public string moduleURL = "";
 
+    /// <summary>Of the collector of statistics events.</summary>
     [Stored]
     public string statisticsURL = "";
+
+    /// <summary>The host of the game's API in the offline mode, which has no version information to name one.</summary>
+    [Stored]
+    public string apiURL = "";
 }

@@ -30,5 +30,6 @@ internal static class Subsystems
         FrameLoop.Add(FrameStage.Gui, GuiPass.Run);
         FrameLoop.Add(FrameStage.Destruction, Destruction.Run);
         FrameLoop.Add(FrameStage.Destruction, AudioOutput.EndFrame);
+        FrameLoop.Add(FrameStage.Destruction, Preferences.SaveIfDue);
     }
 }

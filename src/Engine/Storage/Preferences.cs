@@ -14,6 +14,7 @@ public static class Preferences
     private static readonly Lock Gate = new();
     private static Dictionary<string, object>? values;
     private static bool hasChanged;
+    private static bool isSaveDue;
     private static float restedSeconds;
 
     public static int GetInt(string key, int missing = 0) => Find(key) is int value ? value : missing;
@@ -73,6 +74,25 @@ public static class Preferences
         }
     }
 
+    /// <summary>The values are on disk when this frame ends, with one write however often it is called. Main thread only.</summary>
+    public static void SaveAtEndOfFrame()
+    {
+        // A minimised game runs no whole frames.
+        if (Application.IsMinimised)
+            Save();
+        else
+            isSaveDue = true;
+    }
+
+    /// <summary>The last step of a frame.</summary>
+    internal static void SaveIfDue()
+    {
+        if (!isSaveDue)
+            return;
+        isSaveDue = false;
+        Save();
+    }
+
     /// <summary>Once a frame. Writes beside the main thread, one second after the last change.</summary>
     internal static void SaveWhenRested(float seconds)
     {
@@ -91,7 +111,7 @@ public static class Preferences
         lock (Gate)
         {
             values = null;
-            hasChanged = false;
+            hasChanged = isSaveDue = false;
             restedSeconds = 0;
         }
     }

@@ -1,0 +1,42 @@
+namespace Clickhouse;
+
+/// <summary>The messages that the collector's server has not yet confirmed. Each is the JSON text of one event.</summary>
+public sealed class StatisticsModel
+{
+    private const string DeviceIdKey = "Analytics.Clickhouse.Random";
+
+    /// <summary>Not yet posted. The list is bounded, and a more important message may replace one.</summary>
+    public readonly List<string> waitingEvents = [];
+
+    /// <summary>Of the batch under way and of those that have failed. They stay until the server answers "ok".</summary>
+    public readonly List<string> sendingEvents = [];
+
+    /// <summary>One entry for each of <see cref="waitingEvents"/>, at the same index.</summary>
+    public readonly List<StatisticEventData> eventsData = [];
+
+    public StatisticsModel()
+    {
+        DeviceId = LocalData.GetValueSafe(DeviceIdKey, 0);
+        if (DeviceId == 0)
+            RenewDeviceId();
+    }
+
+    /// <summary>Empty in a build without a collector.</summary>
+    public string StatisticsUrl { get; set; } = "";
+
+    public string DeviceModel { get; } = Device.Model;
+
+    /// <summary>A random number of this installation. It stays on the device: requests carry another id.</summary>
+    public int DeviceId { get; private set; }
+
+    public void RenewDeviceId()
+    {
+        DeviceId = RandomSource.Global.Next(int.MaxValue);
+        LocalData.SetValue(DeviceIdKey, DeviceId);
+    }
+}
+
+/// <summary>What decides which waiting message gives way when the queue is full.</summary>
+/// <param name="Priority">Higher is more important.</param>
+/// <param name="Timestamp">In Unix seconds.</param>
+public readonly record struct StatisticEventData(int Priority, int Timestamp);

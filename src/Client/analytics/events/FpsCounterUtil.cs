@@ -1,0 +1,60 @@
+using System.Globalization;
+using ObrelEngine.Infrastructure;
+
+namespace UniversalGameStatistics;
+
+/// <summary>Samples the frame rate.</summary>
+/// <param name="updateInterval">Seconds of one sample.</param>
+public sealed class FpsCounterUtil(float updateInterval)
+{
+    /// <summary>Of all samples since the last <see cref="Reset"/>.</summary>
+    public FpsStat stat;
+
+    private float sampleSeconds_;
+    private int sampleFrames_;
+    private float avgTotal_;
+    private int avgCount_;
+
+    /// <summary>Once a frame.</summary>
+    public void Update()
+    {
+        sampleFrames_++;
+        sampleSeconds_ += EngineEventInfo.unscaledDeltaTime;
+        if (sampleSeconds_ < updateInterval)
+            return;
+
+        var fps = sampleFrames_ / sampleSeconds_;
+        stat.Current = (int)fps;
+        if (stat.Current > 0)
+        {
+            avgTotal_ += fps;
+            avgCount_++;
+        }
+
+        stat.Average = avgCount_ == 0 ? 0 : avgTotal_ / avgCount_;
+        stat.Max = Math.Max(stat.Max, stat.Current);
+        stat.Min = stat.Min == 0 ? stat.Current : Math.Min(stat.Min, stat.Current);
+        (sampleSeconds_, sampleFrames_) = (0, 0);
+    }
+
+    public void Reset()
+    {
+        stat.Reset();
+        (sampleSeconds_, sampleFrames_, avgTotal_, avgCount_) = (0, 0, 0, 0);
+    }
+}
+
+/// <summary>Frames a second. Stored in the local data under the names of this type and its fields.</summary>
+public struct FpsStat
+{
+    public float Average;
+
+    /// <summary>Of the last sample.</summary>
+    public int Current;
+    public int Min;
+    public int Max;
+
+    public void Reset() => this = default;
+
+    public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"cur:{Current} avg:{Average} min:{Min} max:{Max}");
+}

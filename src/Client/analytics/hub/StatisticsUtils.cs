@@ -1,0 +1,33 @@
+using HttpNetwork;
+using SharedModel;
+
+namespace Statistics;
+
+/// <summary>What hub, sessions and destinations have to agree on.</summary>
+internal static class StatisticsUtils
+{
+    /// <summary>The readable key of the store's proof of a purchase. Logs are uploaded, so it must never stand in one.</summary>
+    public const string ValidationTokenKey = "validation_token";
+
+    /// <summary>Stands in a log line in place of a secret.</summary>
+    public const string Mask = "***";
+
+    /// <summary>The id that a tester has set, or else the device's own.</summary>
+    public static string GetDeviceId(UserSharedModel user) =>
+        string.IsNullOrWhiteSpace(user.OverridenDid) ? Device.UniqueId : user.OverridenDid;
+
+    /// <summary>Null in a build without the resource "version".</summary>
+    public static string? ReadClientVersion() =>
+        Resources.LoadText("version") is { } version ? VersionUtil.GetThreePartsVersion(version) : null;
+
+    /// <summary>The address if it is safe to send to. Any other counts as empty, which the log tells.</summary>
+    /// <param name="setting">The name of the address, for the log.</param>
+    public static string SafeAddressOrEmpty(string? address, string setting)
+    {
+        if (HttpRequestUtils.IsSafeAddress(address))
+            return address!;
+        if (!string.IsNullOrEmpty(address))
+            Log.Info("The address {0} is ignored: it is neither https nor on this machine", setting);
+        return "";
+    }
+}

@@ -1,0 +1,17 @@
+namespace Statistics;
+
+/// <summary>What the game needs of a social network.</summary>
+public interface ISocialSdk
+{
+    bool IsInitialized { get; }
+
+    /// <param name="completed">Called on the main thread, also after a failure.</param>
+    /// <param name="hideGame">Called when the SDK covers the game with a screen of its own, and when it uncovers it.</param>
+    void Initialize(Action completed, Action<bool> hideGame);
+
+    void ActivateApp();
+
+    void LogAppEvent(string name, Dictionary<string, object> parameters);
+
+    void LogPurchase(decimal amount, string currency, Dictionary<string, object> parameters);
+}

@@ -1,0 +1,42 @@
+using ObrelEngine.Utils;
+using QuarnGameBase;
+using Statistics;
+using Uimodule;
+
+namespace QuarnStatistics;
+
+/// <summary>Registers this game's sources of the base parameters.</summary>
+public sealed class QuarnStatisticsDeatails : StatisticsDetailsLoader
+{
+    protected override void InitDetails(Context context)
+    {
+        context.shared.AddAlias<SessionController, ISessionController>();
+        context.shared.AddAlias<CurrentScreenData, ICurrentScreenData>();
+        if (AssemblyScannerUtils.GetTypesList<IProgressData>(context.assemblyScanner) is [var progress, ..])
+            context.shared.AddAlias<IProgressData>(progress);
+    }
+}
+
+/// <summary>A session starts when the first level stands.</summary>
+public sealed class SessionController : SessionControllerBase
+{
+    protected override void SubscribeToGameLoad() => context.events.Subscribe<MainGameState.GameLoadedGlobalEvent>(HandleGameLoaded);
+}
+
+/// <summary>The screen is the last HUD state that has a title for statistics.</summary>
+public sealed class CurrentScreenData : CurrentScreenDataBase
+{
+    protected override void OnInit(Context context) => context.events.Subscribe<HudStateChanged>(HandleHudStateChanged);
+
+    private void HandleHudStateChanged()
+    {
+        if (!string.IsNullOrEmpty(HudStateChanged.statName))
+            CurrentScreen = HudStateChanged.statName;
+    }
+}
+
+/// <summary>This game reports no progress: all its events carry the same text.</summary>
+public sealed class ProgressData : ContextInstance, IProgressData
+{
+    public string GetProgress() => "test";
+}
