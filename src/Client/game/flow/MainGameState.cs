@@ -1,5 +1,6 @@
 using AbTestsSharedModule;
 using AudioModule;
+using Conditions;
 using ConditionsModule;
 using ObjectsInteractionsModule;
 using ObrelEngine;
@@ -61,6 +62,7 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
         ExecutorAddon.DeployLoadedHandler(context);
         PluginLoader.OnDeployLoaded(context);
         AbTestsController.Init(context);
+        GetSharedObject<ConditionsTrackersController>().Start();
         var deploy = VersionUtil.StringToInt(GetSharedObject<VersionModel>().deployVersion);
         GetSharedObject<ISharedCommandsManager>().Add(new SetVersionsCommand(deploy, 0));
 

@@ -20,7 +20,7 @@ public interface ISharedCommandsManager : IContextInstance
 
     SharedHolder SharedHolder { get; }
 
-    /// <summary>Runs the command before it returns, or after the one that runs already.</summary>
+    /// <summary>Runs the command before it returns, or after the command or the load that is under way.</summary>
     void Add(ISharedCommand command);
 
     /// <summary>Calls the action after each command of this class, refused ones included.</summary>

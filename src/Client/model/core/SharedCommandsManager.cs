@@ -15,6 +15,7 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
     private ISharedModelManager sharedModelManager_ = null!;
     private ITimeManager timeManager_ = null!;
     private SharedLogicCommandsQueue queue_ = null!;
+    private bool suspended_;
 
     /// <summary>
     /// After each command that did not throw; refused ones are told by their outcome. A subscriber that throws keeps the
@@ -31,6 +32,9 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
     public ISharedModelMessagePool SharedModelMessagePool => pool_;
 
     public ITimeManager TimeManager => timeManager_;
+
+    /// <summary>A command or a load is in the middle of changing the state, so what is read now may not fit together.</summary>
+    public bool StateIsChanging => suspended_ || queue_.ExecutionInProgress;
 
     private static bool AllowModelModification
     {
@@ -77,7 +81,20 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
             RunPending();
     }
 
-    public bool AllowExecuting() => !queue_.executing;
+    public bool AllowExecuting() => !queue_.executing && !suspended_;
+
+    /// <summary>
+    /// Makes added commands wait until <see cref="Resume"/>. For a load: it would overwrite what a command wrote before it,
+    /// and a command in its middle would end its permission to write.
+    /// </summary>
+    internal void Suspend() => suspended_ = true;
+
+    /// <summary>Runs the commands that have waited.</summary>
+    internal void Resume()
+    {
+        suspended_ = false;
+        HandleWaitingForResponseChanged();
+    }
 
     protected override void Initialize()
     {
@@ -95,7 +112,7 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
     private void Add(CommandMoment added)
     {
         added.command.Outcome = CommandOutcome.Waiting;
-        if (queue_.executing)
+        if (!AllowExecuting())
         {
             pendingCommands_.Enqueue(added);
             SharedLogWrapper.LogCommand(added.command, added.seq, "Pending timestamp:{0})", added.moment);
@@ -108,7 +125,7 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
 
     private void RunPending()
     {
-        while (pendingCommands_.TryDequeue(out var next))
+        while (!suspended_ && pendingCommands_.TryDequeue(out var next))
             Run(next);
     }
 

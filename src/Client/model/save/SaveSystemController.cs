@@ -66,7 +66,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     /// </summary>
     public Task<bool> SaveDurably() => EnableAutoSave && Validate(out _) ? SaveNow() : Task.FromResult(false);
 
-    /// <summary>Replaces the state by the saved one. Without a readable file it stays as it is.</summary>
+    /// <summary>Replaces the state by the saved one. Without a readable file it stays as it is. Commands wait meanwhile.</summary>
     public async Task Load()
     {
         if (!Validate(out var error))
@@ -76,6 +76,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         }
 
         EnableAutoSave = lockFlag_ = true;
+        commandsManager_.Suspend();
         try
         {
             var saved = await Read();
@@ -321,6 +322,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         if (!CompileConstants.RELEASE)
             GetSharedObject<ITimeManager>().SetTimeOffset(manager_.GetNode<TimeSharedModel>().TimeOffset);
         lockFlag_ = false;
+        commandsManager_.Resume();
         OnDataLoaded.SafeInvoke();
         loaded.TrySetResult();
     }

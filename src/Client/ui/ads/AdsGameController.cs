@@ -10,6 +10,7 @@ namespace AdsGameLogic;
 public sealed class AdsGameController : ContextInstance
 {
     private IAdPluginController ads_ = null!;
+    private Action? rewardRequest_;
 
     public event Action<bool>? RewardedAdLoadedChanged
     {
@@ -52,9 +53,6 @@ public sealed class AdsGameController : ContextInstance
         add => ads_.InterstitialAdClosed += value;
         remove => ads_.InterstitialAdClosed -= value;
     }
-
-    /// <summary>The button that the next reward belongs to. The plug-in's rewarded event does not tell which request it answers.</summary>
-    internal object? RewardRequester { get; set; }
 
     public void SubscribeToAdLoad(AdUnit unit, Action<bool> handler)
     {
@@ -149,6 +147,26 @@ public sealed class AdsGameController : ContextInstance
         context.events.Invoke<ShowAdsGlobalEvent>();
         if (unit == AdUnit.Rewarded)
             ads_.OnRewarded(unit);
+    }
+
+    /// <summary>
+    /// Makes the handler the only one that the next reward pays. The plug-in does not tell which ad a reward is for, so the
+    /// request of an ad that was closed early has to end here.
+    /// </summary>
+    internal void BeginRewardRequest(Action handler)
+    {
+        ads_.RewardedAdRewarded -= rewardRequest_;
+        rewardRequest_ = handler;
+        ads_.RewardedAdRewarded += handler;
+    }
+
+    /// <summary>Does nothing when another request has replaced this one.</summary>
+    internal void EndRewardRequest(Action handler)
+    {
+        if (rewardRequest_ != handler)
+            return;
+        ads_.RewardedAdRewarded -= handler;
+        rewardRequest_ = null;
     }
 
     protected override void OnInit() => ads_ = GetSharedObject<IAdPluginController>(allowLazy: false) ?? new EditorAdsStub();

@@ -1,6 +1,6 @@
 namespace UIModule;
 
-public sealed class UILabeledButton : UIBaseHierarchy
+public class UILabeledButton : UIBaseHierarchy
 {
     [Stored] public Button Button = null!;
     [Stored] public Label Label = null!;

@@ -1,0 +1,11 @@
+using Bonuses;
+using ObrelEngine.Utils;
+
+namespace BonusRouletteModule;
+
+/// <summary>The freedom from ads has nothing to show.</summary>
+[Id(AdsSharedLogicBonusElementType.NoAds)]
+public sealed class NoAdsBonusElementViewController : BonusElementViewController<NoAdsBonusElementModelController, ItemViewData>
+{
+    public override ItemViewData? GetData(ItemModel item) => null;
+}

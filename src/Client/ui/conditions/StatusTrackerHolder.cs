@@ -1,0 +1,23 @@
+namespace Conditions;
+
+/// <summary>Joins a tracker to its type of condition, and stamps its reports with that type.</summary>
+internal sealed class StatusTrackerHolder(
+    IConditionStatusTracker tracker, int id, ConditionTypesEntry? entry, Action<ConditionStatusChangedArgs> statusChanged)
+{
+    public readonly IConditionStatusTracker tracker = tracker;
+    public readonly int id = id;
+    public readonly ConditionTypesEntry? entry = entry;
+
+    /// <summary>The status counts up to a threshold, so it can be shown as progress.</summary>
+    public bool IsCounter => entry?.ComparisonType is ConditionComparisonType.MORE_OR_EQUALS or ConditionComparisonType.MORE;
+
+    public void HandleStatusChanged(ConditionStatusChangedArgs report)
+    {
+        if (entry is null)
+            return;
+        report.conditionType = id;
+        if (report.entryId.HasValue != entry.HasObjectId)
+            Exc.Report(ExcMap.RUNTIME_ERROR, $"Attempt to set entry id for condition {entry.Title} ({id})!");
+        statusChanged(report);
+    }
+}
