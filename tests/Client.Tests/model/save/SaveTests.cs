@@ -86,12 +86,29 @@ public sealed class SaveTests : IDisposable
         game.Await(game.Saves.Save());
         game.State.Records.Clear();
 
-        var loading = game.Saves.Load();
         game.State.Run(new ShopSharedLogic.IncrementIapIndexCommand());
+        var loading = game.Saves.Load();
         game.Await(game.Saves.Save());
         Assert.Contains(EngineConsole.RecentLines(), line => line.Text == "Failed to save player data: Another process is running");
         game.Await(loading);
         Assert.Equal((5, true), (game.State.Money(1), game.Saves.DirtyFlag));
+    }
+
+    [Fact]
+    public void CommandsAddedDuringALoadRunAfterItOnTheLoadedState()
+    {
+        game.Load().Earn(800);
+        game.Await(game.Saves.Save());
+        game.State.Records.Clear();
+        void Earn(int amount) => game.State.Commands.Add(new MoneySharedLogic.AddMoneyCommand(1, amount, "test"));
+        using var watch = game.State.Records.GetMap<MoneySharedModel>().ManageNowAndNew((_, _) => Earn(20));
+
+        var loading = game.Saves.Load();
+        Earn(1);
+        game.Await(loading);
+
+        Assert.Equal(821, game.State.Money(1));
+        Assert.Empty(game.State.Reports.All);
     }
 
     [Fact]
