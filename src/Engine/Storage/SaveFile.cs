@@ -38,17 +38,16 @@ internal sealed class SaveFile(string folder, string identifier)
 
     public string? Read()
     {
-        if (TryRead(current, out string? text))
+        if (TryRead(current, out string? text, out string? reason))
             return text;
         if (File.Exists(current))
-            EngineConsole.Warn($"The save '{identifier}' is empty or cannot be read. Its previous copy answers.");
-        return ReadPrevious();
+            EngineConsole.Warn($"The save '{identifier}' cannot be read, and its previous copy answers: {reason ?? "It is empty."}");
+        return TryRead(Previous, out text, out _) ? text : null;
     }
 
-    /// <summary>None when there is no current file, an empty text when it cannot be read.</summary>
-    public string? ReadCurrent() => TryRead(current, out string? text) ? text : File.Exists(current) ? "" : null;
+    public string? ReadCurrent() => ReadOrThrow(current);
 
-    public string? ReadPrevious() => TryRead(Previous, out string? text) ? text : null;
+    public string? ReadPrevious() => ReadOrThrow(Previous);
 
     public void Write(string text)
     {
@@ -64,7 +63,7 @@ internal sealed class SaveFile(string folder, string identifier)
             throw;
         }
 
-        if (TryRead(current, out _))
+        if (TryRead(current, out _, out _))
             DiskFile.Move(current, Previous);
         else
             SetAside();
@@ -72,16 +71,9 @@ internal sealed class SaveFile(string folder, string identifier)
         DiskFile.FlushFolder(folder);
     }
 
-    public void SetAside()
-    {
-        if (!File.Exists(current))
-            return;
+    public void SetAside() => SetAside(current);
 
-        for (int age = KeptAside - 1; age > 0; age--)
-            if (File.Exists(AsideName(age)))
-                DiskFile.Move(AsideName(age), AsideName(age + 1));
-        DiskFile.Move(current, AsideName(1));
-    }
+    public void SetPreviousAside() => SetAside(Previous);
 
     public void Delete()
     {
@@ -90,11 +82,26 @@ internal sealed class SaveFile(string folder, string identifier)
         File.Delete(current);
     }
 
+    private void SetAside(string path)
+    {
+        if (!File.Exists(path))
+            return;
+
+        for (int age = KeptAside - 1; age > 0; age--)
+            if (File.Exists(AsideName(age)))
+                DiskFile.Move(AsideName(age), AsideName(age + 1));
+        DiskFile.Move(path, AsideName(1));
+    }
+
     private string AsideName(int age) => current + AsideEnding + age;
 
-    private static bool TryRead(string path, out string? text)
+    private static string? ReadOrThrow(string path) =>
+        TryRead(path, out string? text, out string? reason) || reason == null ? text : throw new IOException(reason);
+
+    /// <param name="reason">The read error. None for a file that is missing or empty.</param>
+    private static bool TryRead(string path, out string? text, out string? reason)
     {
-        text = null;
+        text = reason = null;
         try
         {
             if (File.Exists(path))
@@ -102,7 +109,7 @@ internal sealed class SaveFile(string folder, string identifier)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DecoderFallbackException)
         {
-            return false;
+            reason = failure.Message;
         }
         return !string.IsNullOrEmpty(text);
     }

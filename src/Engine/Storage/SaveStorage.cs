@@ -28,15 +28,23 @@ public static class SaveStorage
     /// <summary>Answers the previous copy when the current file is missing or unreadable.</summary>
     public static Task<string?> Load(string identifier) => QueueOf(identifier).Add(file => file.Read());
 
-    /// <summary>Never the previous copy: none when there is no current file, an empty text when it cannot be read.</summary>
+    /// <summary>Never the previous copy: none when there is no current file. Fails with an <see cref="IOException"/> when it cannot be read.</summary>
     public static Task<string?> LoadCurrent(string identifier) => QueueOf(identifier).Add(file => file.ReadCurrent());
 
+    /// <summary>As <see cref="LoadCurrent"/>, for the previous copy.</summary>
     public static Task<string?> LoadPrevious(string identifier) => QueueOf(identifier).Add(file => file.ReadPrevious());
 
     /// <summary>Renames the current file; the last three are kept.</summary>
     public static Task SetAside(string identifier) => QueueOf(identifier).Add(file =>
     {
         file.SetAside();
+        return true;
+    });
+
+    /// <summary>As <see cref="SetAside"/>, for the previous copy.</summary>
+    public static Task SetPreviousAside(string identifier) => QueueOf(identifier).Add(file =>
+    {
+        file.SetPreviousAside();
         return true;
     });
 
@@ -65,15 +73,22 @@ public static class SaveStorage
         return Queues.GetOrAdd(identifier, new SaveQueue(new SaveFile(folder, identifier), identifier));
     }
 
-    // Texts that a killed process did not finish.
+    // Deletes the texts that a killed process did not finish.
     private static string Open(string folder)
     {
         if (!Directory.Exists(folder))
             return folder;
 
-        foreach (string path in Directory.GetFiles(folder, "*" + SaveFile.FreshEnding))
-            if (!IsBeingWritten(path))
-                DiskFile.TryDelete(path);
+        try
+        {
+            foreach (string path in Directory.GetFiles(folder, "*" + SaveFile.FreshEnding))
+                if (!IsBeingWritten(path))
+                    DiskFile.TryDelete(path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warn($"Cannot list '{folder}': {failure.Message}");
+        }
         return folder;
     }
 

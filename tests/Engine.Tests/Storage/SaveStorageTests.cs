@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Quarn.Engine.Tests;
 
@@ -98,6 +99,35 @@ public sealed class SaveStorageTests : StorageTest
     }
 
     [Fact]
+    public async Task AFolderThatCannotBeListedCostsOnlyAWarning()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        await Delivered(SaveStorage.Save(Id, "text"));
+        Restart();
+        string saves = Path.GetDirectoryName(Current)!;
+        var rights = File.GetUnixFileMode(saves);
+        File.SetUnixFileMode(Folder, rights | UnixFileMode.OtherExecute);
+        File.SetUnixFileMode(saves, UnixFileMode.UserExecute);
+
+        // Rights would not stop an administrator, so this thread uses files as the user "nobody" meanwhile.
+        Task<string?> loading;
+        int user = SetFileUser(65534);
+        try
+        {
+            loading = SaveStorage.Load(Id);
+        }
+        finally
+        {
+            _ = SetFileUser(user);
+            File.SetUnixFileMode(saves, rights);
+        }
+
+        await Delivered(loading);
+        Assert.Contains(EngineConsole.RecentLines(), line => line.Kind == LogKind.Warning && line.Text.Contains(saves));
+    }
+
+    [Fact]
     public async Task UnfinishedFilesOfDeadProcessesGoAtStart()
     {
         await Delivered(SaveStorage.Save(Id, "text"));
@@ -122,4 +152,7 @@ public sealed class SaveStorageTests : StorageTest
     [InlineData("player.1.new")]
     public void IdentifiersArePlainFileNames(string identifier) =>
         Assert.Throws<ArgumentException>(() => { _ = SaveStorage.Save(identifier, "text"); });
+
+    [DllImport("libc", EntryPoint = "setfsuid")]
+    private static extern int SetFileUser(int user);
 }

@@ -102,17 +102,37 @@ public static class LocalData
     private static async Task<KeyValueDataHolder?> ReadNewestSoundCopy()
     {
         // Asked for together, so that the start waits for the disk only once.
-        var reading = SaveStorage.LoadCurrent(KEY_VALUE_DATA_KEY);
-        var previous = await SaveStorage.LoadPrevious(KEY_VALUE_DATA_KEY);
-        if (await reading is { } current)
+        var reading = ReadCopy(SaveStorage.LoadCurrent(KEY_VALUE_DATA_KEY));
+        var previous = await ReadCopy(SaveStorage.LoadPrevious(KEY_VALUE_DATA_KEY));
+        var current = await reading;
+        if (current.Values is null && current.Exists)
+            await SetDamagedFileAside(current.Failure);
+        return current.Values ?? previous.Values;
+    }
+
+    private static async Task<(bool Exists, KeyValueDataHolder? Values, IOException? Failure)> ReadCopy(Task<string?> loading)
+    {
+        try
         {
-            if (KeyValueDataHolder.TryParse(current) is { } sound)
-                return sound;
-            Exc.Report(ExcMap.RUNTIME_WARNING, $"The file of {KEY_VALUE_DATA_KEY} is damaged and is set aside");
+            return await loading is { } text ? (true, KeyValueDataHolder.TryParse(text), null) : default;
+        }
+        catch (IOException failure)
+        {
+            return (true, null, failure);
+        }
+    }
+
+    private static async Task SetDamagedFileAside(IOException? readFailure)
+    {
+        Exc.Report(ExcMap.RUNTIME_WARNING, $"The file of {KEY_VALUE_DATA_KEY} is damaged and is set aside", exc: readFailure);
+        try
+        {
             await SaveStorage.SetAside(KEY_VALUE_DATA_KEY);
         }
-
-        return previous is null ? null : KeyValueDataHolder.TryParse(previous);
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Exc.Report(ExcMap.IO_DETAILED_EXCEPTION, $"Unable to set {KEY_VALUE_DATA_KEY} aside", exc: failure);
+        }
     }
 
     [ResetsStatics]

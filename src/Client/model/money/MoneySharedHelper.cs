@@ -14,7 +14,7 @@ public static class MoneySharedHelper
         var money = GetOrAddMoneyModel(manager, id.Id);
         var change = Change(money, value);
         money.Virgin = false;
-        Announce(money, change, continuedEventId, pointId, pointType);
+        Announce(id.Id, change, continuedEventId, pointId, pointType);
     }
 
     public static void AddMoney(ISharedModelManager manager, MoneyValue value, int pointId, string? pointType) =>
@@ -33,7 +33,7 @@ public static class MoneySharedHelper
         if (!CheckValue(id, value))
             return;
         var money = GetOrAddMoneyModel(manager, id.Id);
-        Announce(money, Change(money, -value), continuedEventId, pointId, pointType);
+        Announce(id.Id, Change(money, -value), continuedEventId, pointId, pointType);
     }
 
     /// <inheritdoc cref="SpendMoney(ISharedModelManager, ContentLink{MoneyEntry}, int, int, int, string)"/>
@@ -53,7 +53,13 @@ public static class MoneySharedHelper
     {
         var key = RecordKey.Of(id);
         if (manager.TryGetNode<MoneySharedModel>(key, out var money))
+        {
+            // A save may hold the record without it.
+            if (money.EntryId != id)
+                money.EntryId = id;
             return money;
+        }
+
         money = CreateMoneyModel(key, id);
         manager.GetNodes<MoneySharedModel>().Add(key, money);
         return money;
@@ -87,12 +93,12 @@ public static class MoneySharedHelper
         return money.Value - before;
     }
 
-    private static void Announce(MoneySharedModel money, int change, int continuedEventId, int pointId, string? pointType)
+    private static void Announce(int id, int change, int continuedEventId, int pointId, string? pointType)
     {
         MoneyChangedGlobalEvent.args = new MoneyChangedEventArgs
         {
             Value = change,
-            Type = money.EntryId,
+            Type = id,
             ContinuedEventId = continuedEventId,
             PointId = pointId,
             PointType = pointType,

@@ -39,6 +39,10 @@ public sealed class AutoSaveSystemTimer : SharedObjectWithDisposeFlagCheck
     {
         if (!saveSystemController_.DirtyFlag || !saveSystemController_.EnableAutoSave || !NeedsAutoSave)
             return;
+
+        // A load that is still running is nothing to warn about: a later tick saves.
+        if (!saveSystemController_.Validate(out _))
+            return;
         lastAutoSaveMoment_ = timeManager_.TrueCurrentTimestamp;
         _ = saveSystemController_.Save();
     }

@@ -19,4 +19,8 @@ public interface ISerializer
 
 /// <param name="data">None when nothing readable was saved.</param>
 /// <param name="problem">What was wrong with the file, if anything.</param>
-public readonly record struct SavedData<T>(T? data, string? problem);
+/// <param name="previousHasProblem">The previous copy was needed, and could not be read in full either.</param>
+public readonly record struct SavedData<T>(T? data, string? problem, bool previousHasProblem = false)
+{
+    public bool IsSound => data is not null && problem is null;
+}

@@ -56,25 +56,34 @@ public class JsonSaveSerializer : ISerializer
 
     public void SetPath(string path) => path_ = path;
 
+    /// <summary>The newest sound copy. Without one, as with the files of a newer version, the newest that gives anything.</summary>
     public async Task<SavedData<T>> Load<T>() where T : class
     {
         // A process that ended while it wrote may have left the previous copy only. That is no problem.
-        var current = await SaveStorage.LoadCurrent(path_);
-        var data = current is null ? null : Read<T>(current);
-        var problem = current is null ? null : Problem;
-        if (data is null && await SaveStorage.LoadPrevious(path_) is { } previous)
-        {
-            data = Read<T>(previous);
-            problem ??= Problem;
-        }
-
-        return new SavedData<T>(data, problem);
+        var current = await ReadCopy<T>(SaveStorage.LoadCurrent(path_));
+        if (current.IsSound)
+            return current;
+        var previous = await ReadCopy<T>(SaveStorage.LoadPrevious(path_));
+        if (current.data is not null && !previous.IsSound)
+            return current;
+        return new SavedData<T>(previous.data, current.problem ?? previous.problem, previous.problem is not null);
     }
+
+    /// <summary>Stores the text as it is, without checking it.</summary>
+    public Task SavePayload(string payload) => SaveStorage.Save(path_, payload);
 
     /// <summary>Everything in the text that can be read. What cannot stands in <see cref="problems"/> afterwards.</summary>
     protected T? Read<T>(string text) where T : class
     {
         problems.Clear();
+
+        // The JSON reader would skip a lost disk sector like white space. The writer escapes this character.
+        if (text.Contains('\0'))
+        {
+            problems.Add("The save holds zero bytes.");
+            return null;
+        }
+
         T? data = null;
         EventHandler<Newtonsoft.Json.Serialization.ErrorEventArgs> noteProblem = (_, args) =>
         {
@@ -88,6 +97,10 @@ public class JsonSaveSerializer : ISerializer
         {
             using var reader = new JsonTextReader(new StringReader(text));
             data = serializer.Deserialize<T>(reader);
+
+            // Not by CheckAdditionalContent, which would drop what was read.
+            if (data is not null && reader.Read())
+                problems.Add("There is text behind the end of the save.");
         }
         catch (JsonException failure)
         {
@@ -100,18 +113,29 @@ public class JsonSaveSerializer : ISerializer
 
         if (data is null && problems.Count == 0)
             problems.Add("The save is empty.");
+        if (data is List<SharedModelMessage> messages && messages.Exists(NamesNoRecord))
+            problems.Add("An element names no record.");
         return data;
     }
 
     protected List<SharedModelMessage> ReadWhole(string payload)
     {
         var data = Read<List<SharedModelMessage>>(payload);
-        if (data is null || problems.Count > 0)
-            throw new FormatException(Problem);
-        if (data.Exists(message => message is IIdentifiable { Id: null } || message?.GetType() == typeof(SharedModelMessage)))
-            throw new FormatException("An element names no record.");
-        return data;
+        return data is not null && problems.Count == 0 ? data : throw new FormatException(Problem);
     }
 
-    private Task SavePayload(string payload) => SaveStorage.Save(path_, payload);
+    private static bool NamesNoRecord(SharedModelMessage? message) =>
+        message is IIdentifiable { Id: null } || message?.GetType() == typeof(SharedModelMessage);
+
+    private async Task<SavedData<T>> ReadCopy<T>(Task<string?> loading) where T : class
+    {
+        try
+        {
+            return await loading is { } text ? new SavedData<T>(Read<T>(text), Problem) : default;
+        }
+        catch (IOException failure)
+        {
+            return new SavedData<T>(null, failure.Message);
+        }
+    }
 }

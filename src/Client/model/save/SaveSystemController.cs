@@ -36,7 +36,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     public Task WhenLoaded => loaded.Task;
 
     /// <summary>Off until the first load: the fresh state must not replace the saved one.</summary>
-    public bool EnableAutoSave { get; private set; }
+    public bool EnableAutoSave { get; set; }
 
     /// <summary>The state has changed since it was last saved.</summary>
     public bool DirtyFlag { get; set; }
@@ -66,7 +66,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     /// </summary>
     public Task<bool> SaveDurably() => EnableAutoSave && Validate(out _) ? SaveNow() : Task.FromResult(false);
 
-    /// <summary>Replaces the state by the saved one. Without a readable file it stays as it is. Commands wait meanwhile.</summary>
+    /// <summary>Writes the saved records into the state. Records that the file lacks stay as they are. Commands wait meanwhile.</summary>
     public async Task Load()
     {
         if (!Validate(out var error))
@@ -84,7 +84,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
                 return;
             var problem = Apply(saved.data ?? []) ?? saved.problem;
             if (problem is not null)
-                await KeepUnreadFile(problem);
+                await KeepUnreadFile(problem, saved.previousHasProblem);
 
             // The first text of a process takes a tenth of a second. Behind the loading screen nobody notices.
             GetSerializedData();
@@ -301,11 +301,14 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     /// Renames the file, so that what this version does not understand is not lost, and saves what it does. The file must
     /// not become the previous copy: that one is good.
     /// </summary>
-    private async Task KeepUnreadFile(string problem)
+    /// <param name="withPrevious">The previous copy was needed and has a problem too, so it is kept as well.</param>
+    private async Task KeepUnreadFile(string problem, bool withPrevious)
     {
         Exc.Report(ExcMap.RUNTIME_ERROR, "Error during loading process", IDENTIFIER, problem);
         try
         {
+            if (withPrevious)
+                await SaveStorage.SetPreviousAside(IDENTIFIER);
             await SaveStorage.SetAside(IDENTIFIER);
             if (!Disposed)
                 _ = SaveNow();

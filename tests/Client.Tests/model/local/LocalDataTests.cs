@@ -67,6 +67,18 @@ public sealed class LocalDataTests : IDisposable
     }
 
     [Fact]
+    public void ThePreviousCopyAnswersAlsoWhenTheDamagedFileCannotBeSetAside()
+    {
+        Start(load: false);
+        Await(SaveStorage.Save(Store, """{"data": {"Int32": {"key": 1}}}"""));
+        Await(SaveStorage.Save(Store, "damaged"));
+        Directory.CreateDirectory(Path.Combine(folder, "saves", Store + ".aside1"));
+
+        Await(LocalData.Initialize());
+        Assert.Equal(1, LocalData.GetValueSafe("key", -1));
+    }
+
+    [Fact]
     public async Task ANewRootContextSavesAtQuitToo()
     {
         Start();

@@ -28,6 +28,15 @@ public sealed class MoneyTests
     }
 
     [Fact]
+    public void ARecordThatWasLoadedWithoutItsMoneyIdGetsItWithTheNextChange()
+    {
+        using var state = new PlayerState();
+        state.Do(records => MoneySharedHelper.GetOrAddMoneyModel(records, 3).EntryId = 0);
+        state.Commands.Add(new AddMoneyCommand(3, 10, "test"));
+        Assert.Equal((3, 3), (MoneyChangedGlobalEvent.args!.Type, state.Records.GetNode<MoneySharedModel>("3")!.EntryId));
+    }
+
+    [Fact]
     public void AnAmountOfZeroIsReportedAndMakesNoRecord()
     {
         using var state = new PlayerState();

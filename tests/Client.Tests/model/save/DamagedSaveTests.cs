@@ -34,6 +34,54 @@ public sealed class DamagedSaveTests : IDisposable
         }
     }
 
+    public static TheoryData<string> DamagedFiles => new()
+    {
+        FileOf(Money(2, 22)).Replace("22", "12x4"),
+        FileOf(Money(2, 22).Replace("Value", "Vamue")),
+        FileOf(Money(2, 22).Replace(", \"Id\": \"2\"", "")),
+        FileOf(Money(2, 22)).Replace(Money(2, 22) + ",", new string('\0', 512)),
+        FileOf(Money(2, 22)) + "]}",
+    };
+
+    [Theory]
+    [MemberData(nameof(DamagedFiles))]
+    public void ASoundPreviousCopyIsLoadedWholeInPlaceOfADamagedFile(string text)
+    {
+        File.WriteAllText(game.Current, text);
+        File.WriteAllText(game.Previous, FileOf(Money(2, 11)));
+        game.Load();
+        Assert.Equal("5 11 7", Balances());
+        Assert.Single(game.State.Reports.All);
+        Assert.Equal(text, File.ReadAllText(game.Aside));
+    }
+
+    [Fact]
+    public void OfTwoCopiesFromANewerVersionTheCurrentOneIsLoaded()
+    {
+        File.WriteAllText(game.Current, FileOf(Money(2, 22).Replace("Virgin", "Interest")));
+        File.WriteAllText(game.Previous, FileOf(Money(2, 11).Replace("Virgin", "Interest")));
+        game.Load();
+        Assert.Equal("5 22 7", Balances());
+    }
+
+    [Fact]
+    public void APreviousCopyThatWasNeededAndHasAProblemIsKeptToo()
+    {
+        var text = FileOf(Money(2, 11).Replace("Virgin", "Interest"));
+        File.WriteAllText(game.Previous, text);
+        game.Load();
+        Assert.True(game.Await(game.Saves.SaveDurably()));
+        Assert.Equal(("5 11 7", text), (Balances(), File.ReadAllText(game.Aside)));
+    }
+
+    [Fact]
+    public void TheReportTellsWhyAFileCannotBeRead()
+    {
+        File.WriteAllBytes(game.Current, [(byte)'{', 0xFF]);
+        game.Load();
+        Assert.Contains("[FF]", $"{Assert.Single(game.State.Reports.All).data}");
+    }
+
     public static TheoryData<string, string, bool> StrangeFiles => new()
     {
         { "", "0 0 0", true },
