@@ -88,7 +88,7 @@ public class DeployBenchmarks
     private static Content Load(byte[] file)
     {
         var context = new Context("Deploy", null, new Content(), new CachedAssemblyScanner());
-        new DeployManager(context).Deserialize(new MemoryStream(file));
+        new DeployManager(context).Deserialize(new MemoryStream(file, 0, file.Length, writable: false, publiclyVisible: true));
         ContentBinding.Bind(context.content!, context.assemblyScanner);
         return context.content!;
     }

@@ -64,7 +64,7 @@ public static class IOUtils
         if (!Directory.Exists(targetDir))
             return;
 
-        if (new DirectoryInfo(targetDir).LinkTarget is null)
+        if (!IsLink(targetDir))
         {
             foreach (var file in GetFiles(targetDir, ignoreErrors: true))
                 Delete(new FileInfo(file));
@@ -79,7 +79,7 @@ public static class IOUtils
 
     public static string[] GetDirectories(string directory, bool ignoreErrors) => List(Directory.GetDirectories, directory, ignoreErrors);
 
-    /// <summary>Every file below the directory, as full paths.</summary>
+    /// <summary>Every file below the directory, as full paths. Links to folders are not followed; the directory itself may be one.</summary>
     /// <param name="exclude">A pattern found in the paths below the directory, which begin with a separator.</param>
     /// <param name="include">A pattern found in the full paths.</param>
     public static string[] GetAllFiles(string directory, string? exclude = null, string? include = null)
@@ -87,14 +87,10 @@ public static class IOUtils
         var top = Path.GetFullPath(directory);
         var excluded = exclude is null ? null : new Regex(exclude);
         var included = include is null ? null : new Regex(include);
-        return Directory.Exists(top) ? Scan(top) : [];
+        return Directory.Exists(top) ? [.. Scan(top)] : [];
 
-        // Reading a folder is mostly waiting, so sub-folders are read side by side.
-        string[] Scan(string folder) =>
-        [
-            .. GetFiles(folder, ignoreErrors: true).Where(IsWanted),
-            .. GetDirectories(folder, ignoreErrors: true).AsParallel().AsOrdered().SelectMany(Scan),
-        ];
+        IEnumerable<string> Scan(string folder) =>
+            GetFiles(folder, ignoreErrors: true).Where(IsWanted).Concat(GetDirectoriesWithoutLinks(folder).SelectMany(Scan));
 
         bool IsWanted(string path) => excluded?.IsMatch(path[top.Length..]) != true && included?.IsMatch(path) != false;
     }
@@ -142,6 +138,12 @@ public static class IOUtils
         foreach (var directory in Directory.GetDirectories(sourceDirName))
             DirectoryCopy(directory, Path.Combine(destDirName, Path.GetFileName(directory)), copySubDirs, overwrite);
     }
+
+    internal static bool IsLink(string directory) => new DirectoryInfo(directory).LinkTarget is not null;
+
+    /// <summary>For scans that must stay inside their tree. A folder that cannot be listed is logged and counts as empty.</summary>
+    internal static IEnumerable<string> GetDirectoriesWithoutLinks(string directory) =>
+        GetDirectories(directory, ignoreErrors: true).Where(inner => !IsLink(inner));
 
     /// <summary>For callers that hold a lock: they report the failure once they have left it.</summary>
     internal static bool TryOperation(Action action, out StorageFailure? failure)

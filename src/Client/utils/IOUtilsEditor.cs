@@ -13,18 +13,18 @@ public static class IOUtilsEditor
             IOUtils.DeleteFile(file);
     }
 
-    /// <summary>Deletes the folder and those in it as far as they hold no files.</summary>
+    /// <summary>Deletes the folder and those in it as far as they hold no files. Links stay.</summary>
     public static void DeleteEmptyFolders(string directory)
     {
         if (!Directory.Exists(directory))
             return;
 
-        foreach (var inner in IOUtils.GetDirectories(directory, ignoreErrors: true))
+        foreach (var inner in IOUtils.GetDirectoriesWithoutLinks(directory))
             DeleteEmptyFolders(inner);
 
         try
         {
-            if (!Directory.EnumerateFileSystemEntries(directory).Any())
+            if (!IOUtils.IsLink(directory) && !Directory.EnumerateFileSystemEntries(directory).Any())
                 Directory.Delete(directory);
         }
         catch (IOException exception)
@@ -38,13 +38,21 @@ public static class IOUtilsEditor
     public static byte[] ReadAllBytes(string path) => File.ReadAllBytes(path);
 
     /// <summary>Every folder below the path that has the name, in any case.</summary>
-    public static string[] GetDirectories(string dataPath, string pattern) =>
-        !Directory.Exists(dataPath) ? [] :
-        [
-            .. IOUtils.GetDirectories(dataPath, ignoreErrors: true).SelectMany(directory =>
-                GetDirectories(directory, pattern).Prepend(directory).Where(found =>
-                    found != directory || Path.GetFileName(found).Equals(pattern, StringComparison.OrdinalIgnoreCase))),
-        ];
+    public static string[] GetDirectories(string dataPath, string pattern)
+    {
+        if (!Directory.Exists(dataPath))
+            return [];
+
+        var found = new List<string>();
+        foreach (var directory in IOUtils.GetDirectoriesWithoutLinks(dataPath))
+        {
+            if (Path.GetFileName(directory).Equals(pattern, StringComparison.OrdinalIgnoreCase))
+                found.Add(directory);
+            found.AddRange(GetDirectories(directory, pattern));
+        }
+
+        return [.. found];
+    }
 
     public static string GetRelativePath(string path) =>
         Path.GetFullPath(path).Replace(Path.GetFullPath(Application.DataPath), "Assets", StringComparison.Ordinal);

@@ -75,6 +75,29 @@ public sealed class IOUtilsTests : IDisposable
     }
 
     [Fact]
+    public async Task ADeepTreeOfFoldersDoesNotStallTheScan()
+    {
+        for (var i = 0; i < 64; i++)
+            Write($"{i / 16}/{i / 4}/{i}/file");
+        var scan = Task.Factory.StartNew(() => IOUtils.GetAllFiles(folder), TaskCreationOptions.LongRunning);
+        Assert.Equal(64, (await scan.WaitAsync(TimeSpan.FromSeconds(10))).Length);
+    }
+
+    [Fact]
+    public void ScansFollowNoLinkButTheTopFolder()
+    {
+        var precious = Write("precious/file");
+        var empty = Directory.CreateDirectory(Path.Combine(folder, "precious", "empty")).FullName;
+        var stale = Write("cache/a/file");
+        Directory.CreateSymbolicLink(Path.Combine(folder, "cache", "link"), Path.GetDirectoryName(precious)!);
+        var top = Directory.CreateSymbolicLink(Path.Combine(folder, "top"), Path.Combine(folder, "cache")).FullName;
+
+        IOUtilsEditor.DeleteAllFilesAndFolders(top);
+
+        Assert.Equal((true, true, false), (File.Exists(precious), Directory.Exists(empty), Directory.Exists(Path.GetDirectoryName(stale))));
+    }
+
+    [Fact]
     public void DeletingAFolderSparesWhatItsLinksLeadTo()
     {
         var precious = Write("precious/file");

@@ -16,6 +16,7 @@ public sealed class DeployTests : IDisposable
         {
           "version": "test",
           "quarn_player_level_settings": {"1": {"speed_of_light": 1, "points_for_upgrade": 20000001}, "2": "null"},
+          "money": {"1": {"is_hard": 1}},
           "quarn_levels": {"77": {"id": 77, "name": "2026-01-02T03:04:05"}},
           "quarn_quest_settings": {"900": {"id": 900, "level": 77, "quest_type": "1"}, "9": {"level": 77}},
           "scenes": {"Awake": {"LogReporter": {"Name": "Patched"}}}
@@ -143,6 +144,7 @@ public sealed class DeployTests : IDisposable
 
         Assert.Equal(20000001, Content.Get<QuarnPlayerLevelSettingsEntry>(1)!.PointsForUpgrade);
         Assert.Null(Content.Get<QuarnPlayerLevelSettingsEntry>(2));
+        Assert.True(Content.Get<MoneyContent.MoneyEntry>(1)!.IsHardBool);
         var added = Content.Get<QuarnLevelsEntry>(77)!;
         Assert.Equal("2026-01-02T03:04:05", added.Name);
         Assert.Equal([9, 900], added.QuarnQuestSettings.Select(quest => quest.Id));

@@ -57,6 +57,8 @@ public sealed class VersionTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("<html>Please log in</html>")]
+    [InlineData("\n<html>Please log in</html>")]
+    [InlineData("\n\v\u0001")]
     public void TablesThatCannotBeHadLeadBackToTheLocalDeploy(string? tables)
     {
         game.ServeDeploy(Newer);
@@ -69,6 +71,35 @@ public sealed class VersionTests : IDisposable
 
         Assert.Equal((Packaged, false, false), (Played, IsCurrent, ShowsServedTexts));
         Assert.NotEmpty(Permanent.content!.tables);
+        Assert.False(File.Exists(Service<FilesManagerModel>().GetCachedPath(Tables(Newer))));
+    }
+
+    [Fact]
+    public void TablesMayComeAsAnArrayWithNamedMembers()
+    {
+        game.ServeDeploy(Newer);
+
+        // The heads of an anonymous dynamic object and of an array without dense elements; the members follow in the same form.
+        game.Served[Tables(Newer)] = [0x09, 0x01, .. game.Served[Tables(Newer)][3..]];
+        game.MarkOutdated();
+        game.Load();
+        Assert.Equal((Newer, true), (Played, IsCurrent));
+    }
+
+    [Fact]
+    public void ADeployThatTheServerReturnsToAfterARollbackStaysInPlay()
+    {
+        foreach (var version in (string[])["1.0.2", Newer, "1.0.2"])
+        {
+            game.ServeDeploy(version);
+            game.MarkOutdated();
+            game.Load();
+            Assert.Equal(version, Played);
+        }
+
+        game.Load();
+        game.AwaitCheck();
+        Assert.Equal(("1.0.2", true), (Played, IsCurrent));
     }
 
     [Fact]

@@ -22,8 +22,13 @@ public sealed class DeserializeStreamDeployTask(Action? failed = null) : ParseCo
 
     protected override void Parse(CancellationToken cancellation)
     {
-        using var stream = new MemoryStream(bytes_ ?? throw new InvalidDataException("The tables are missing."), writable: false);
+        var bytes = bytes_ ?? throw new InvalidDataException("The tables are missing.");
+
+        // With the array visible, the parser reads it in place.
+        using var stream = new MemoryStream(bytes, 0, bytes.Length, writable: false, publiclyVisible: true);
         deployManager_.Deserialize(stream, cancellation);
+        if (deployManager_.current == 0)
+            throw new InvalidDataException("The file holds no table.");
     }
 
     protected override void HandleFailure(Exception failure, object? data = null)

@@ -19,8 +19,10 @@ public sealed class LoadDeployTask : LoadDeployTaskBase
         ContentMapLengthUtility.Init();
 
         // A network's login page comes with the same status as the real file.
-        if (file?.loadedBytes is [AmfMarker.Object, ..])
+        if (file?.loadedBytes is [AmfMarker.Object or AmfMarker.Array, ..])
         {
+            if (model_.hasServerVersion && file.loadType == LoadType.Cache)
+                LocalDeployUtils.Of(context).MarkAsLatest(versionModel_.deployVersion);
             model_.deployFile = file;
             return true;
         }

@@ -38,23 +38,30 @@ public sealed partial class LocalDeployUtils : ContextInstance
 
     public string? GetLocalVersion() => VersionUtil.PickNew(GetCachedVersion(), GetStreamedVersion());
 
-    /// <summary>The version whose tables were downloaded last. A language file alone makes no deploy.</summary>
+    /// <summary>The version whose tables were downloaded or marked last. A language file alone makes no deploy.</summary>
     public string? GetCachedVersion()
     {
-        var files = GetSharedObject<FilesManagerModel>();
-        var folder = IOUtils.CombineInside(files.CacheFolder, VersionUtil.DeployDirectory);
+        var folder = IOUtils.CombineInside(GetSharedObject<FilesManagerModel>().CacheFolder, VersionUtil.DeployDirectory);
         if (!Directory.Exists(folder))
             return null;
         return IOUtils.GetDirectories(folder, ignoreErrors: true)
             .Select(path => SoundOrNone(Path.GetFileName(path)))
             .Where(version => version is not null && File.Exists(TablesPath(version)))
-            .MaxBy(version => File.GetCreationTimeUtc(TablesPath(version)));
+            .MaxBy(version => File.GetLastWriteTimeUtc(TablesPath(version)));
+    }
 
-        string TablesPath(string? version) => files.GetCachedPath(VersionUtil.GetSettingsUrl(version, ""));
+    /// <summary>Makes a cached version count as downloaded last: after a rollback the server may return to it.</summary>
+    public void MarkAsLatest(string? version)
+    {
+#pragma warning disable RS0030 // It is compared with times that the file system has given, so it takes the same clock.
+        IOUtils.TryOperation(() => File.SetLastWriteTimeUtc(TablesPath(version), DateTime.UtcNow));
+#pragma warning restore RS0030
     }
 
     /// <summary>None when the game has come without a package.</summary>
     public string? GetStreamedVersion() => TryGetSharedObject<AssetsModel>(out var assets) ? SoundOrNone(assets.deployVersion) : null;
+
+    private string TablesPath(string? version) => GetSharedObject<FilesManagerModel>().GetCachedPath(VersionUtil.GetSettingsUrl(version, ""));
 
     [GeneratedRegex(@"\A[0-9]{1,9}\.[0-9]{1,9}\.[0-9]{1,9}\z")]
     private static partial Regex ThreeNumbers();

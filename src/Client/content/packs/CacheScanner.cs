@@ -37,17 +37,18 @@ public sealed class CacheScanner : SharedObject
     /// <summary>Deletes what the scan has left, unless it is newer than the package: a newer deploy may name it.</summary>
     public void TryDeleteObsoleteFiles()
     {
-        if (ContentPacksLoaderDeveloperSettings.disableDeleteObsoleteCacheFiles)
+        // Without the package's list of files, every cached one would look unclaimed.
+        var assets = GetSharedObject<AssetsModel>();
+        if (!assets.loaded || ContentPacksLoaderDeveloperSettings.disableDeleteObsoleteCacheFiles)
             return;
 
         var root = GetCachePath();
-        var packaged = GetSharedObject<AssetsModel>().creationTime;
         var deploys = GetCleanPath(VersionUtil.DeployDirectory + "/");
         var deleted = new List<string>();
         foreach (var path in cachedFiles_.Where(path => !path.StartsWith(deploys, StringComparison.Ordinal)))
         {
             var file = IOUtils.CombineInside(root, path);
-            var isStale = File.Exists(file) && (obsoleteFiles_.Contains(path) || File.GetCreationTimeUtc(file) < packaged);
+            var isStale = File.Exists(file) && (obsoleteFiles_.Contains(path) || File.GetCreationTimeUtc(file) < assets.creationTime);
             if (isStale && IOUtils.TryOperation(() => IOUtils.DeleteFile(file)))
                 deleted.Add(path);
         }

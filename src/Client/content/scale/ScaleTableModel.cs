@@ -25,9 +25,13 @@ public sealed class ScaleTableModel
         }
         catch (Exception failure)
         {
+            IsDamaged = true;
             Exc.Report(ExcMap.RUNTIME_ERROR, "Unable to read scale table " + tableEntry, failure);
         }
     }
+
+    /// <summary>The file could not be read to its end.</summary>
+    public bool IsDamaged { get; }
 
     public bool TryGetEntry(string key, [NotNullWhen(true)] out ScaleEntry? entry) => entries_.TryGetValue(key, out entry);
 

@@ -25,8 +25,15 @@ public sealed class ScaleTablesManager : SharedObjectWithDisposeFlagCheck
         model = null;
         if (link.Entry is not { } table)
             return false;
-        if (!models_.TryGetValue(table.Id, out model))
-            model = models_[table.Id] = new ScaleTableModel(context.content!, table, filesManagerModel_.GetCachedPath(table.GetFullFilePath()));
+        if (models_.TryGetValue(table.Id, out model))
+            return true;
+
+        var path = filesManagerModel_.GetCachedPath(table.GetFullFilePath());
+        model = models_[table.Id] = new ScaleTableModel(context.content!, table, path);
+
+        // The load task fetches only what the cache lacks.
+        if (model.IsDamaged)
+            filesManagerModel_.DeleteCached(path);
         return true;
     }
 

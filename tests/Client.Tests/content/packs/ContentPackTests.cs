@@ -64,14 +64,16 @@ public sealed class ContentPackTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, false)]
-    [InlineData(-1, true)]
-    public void FilesThatNobodyListsGoIfThePackageIsNewer(int packageDays, bool stays)
+    [InlineData(1, true, false)]
+    [InlineData(-1, true, true)]
+    [InlineData(1, false, true)]
+    public void FilesThatNobodyListsGoIfThePackageIsNewer(int packageDays, bool listWasRead, bool stays)
     {
         string[] files = ["sub/listed", VersionUtil.GetSettingsUrl("1.0.1", ""), "sub/unknown"];
         foreach (var file in files)
             game.Cache(file, [1]);
         List(2, "sub/listed");
+        Permanent.GetSharedObject<AssetsModel>().loaded = listWasRead;
         Permanent.GetSharedObject<AssetsModel>().creationTime = File.GetCreationTimeUtc(game.model.GetCachedPath(files[0])).AddDays(packageDays);
 
         Activate(Level);

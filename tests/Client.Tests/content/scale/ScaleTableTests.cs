@@ -33,6 +33,8 @@ public sealed class ScaleTableTests : IDisposable
         var table = Load(file, "speed,1\nsize,big\nrange,3\n");
         Assert.Equal((hasFirstLine, false), (table.TryGetEntry("speed", out _), table.TryGetEntry("range", out _)));
         Assert.Single(game.reports.All, report => report.title?.StartsWith("Unable to read scale table") == true);
+        var files = game.playground.permanent.GetSharedObject<ObrelEngine.Infrastructure.FileSystem.FilesManagerModel>();
+        Assert.False(File.Exists(files.GetCachedPath(ScaleTableEntry.FILE_PATH + file)));
     }
 
     private ScaleTableModel Load(string file, string speeds)
