@@ -14,7 +14,7 @@ internal sealed class HoledFloor
         Collider.Transform.EulerAngles = new Vector3(90, 0, 0);
         polygon.PathCount = 2;
         polygon.SetPath(0, PlateMesh.Box(2 * halfSize, 2 * halfSize));
-        Open(default, 0);
+        Collider.Mesh = polygon.CreateMesh(useBodyPosition: true, useBodyRotation: true);
     }
 
     public MeshCollider Collider { get; } = new SceneObject("Floor").AddComponent<MeshCollider>();
@@ -24,7 +24,6 @@ internal sealed class HoledFloor
         for (int i = 0; i < unit.Length; i++)
             opening[i] = new Vector2(place.X, place.Z) + unit[i] * radius;
         polygon.SetPath(1, opening);
-        EngineObject.Destroy(Collider.Mesh);
-        Collider.Mesh = polygon.CreateMesh(useBodyPosition: true, useBodyRotation: true);
+        polygon.UpdateMesh(Collider.Mesh!, useBodyPosition: true, useBodyRotation: true);
     }
 }

@@ -3,32 +3,22 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>A floor in tiles, as it was when the mesh was made. Its triangles are made only when somebody asks for them.</summary>
-internal sealed class FloorMesh : Mesh
+/// <summary>A floor in tiles, as it was when the mesh was made or last updated. Its triangles are made only when somebody asks for them.</summary>
+internal sealed class FloorMesh(FloorPlan plan) : Mesh
 {
-    private readonly FloorTile[] tiles;
-    private readonly int count;
+    private FloorTile[] tiles = [];
+    private int count;
     private bool isDrawn;
 
-    public FloorMesh(FloorPlan plan, ReadOnlySpan<FloorTile> current)
-    {
-        Plan = plan;
-        count = current.Length;
-        tiles = ArrayPool<FloorTile>.Shared.Rent(count);
-        current.CopyTo(tiles);
-        foreach (var tile in current)
-            tile.Users++;
-    }
+    public FloorPlan Plan => plan;
 
-    public FloorPlan Plan { get; }
+    public ReadOnlySpan<FloorTile> Tiles => tiles.AsSpan(0, count);
 
-    public ReadOnlySpan<FloorTile> Tiles => tiles.AsSpan(0, IsDestroyed ? 0 : count);
+    public Vector3 Position { get; private set; }
 
-    public required Vector3 Position { get; init; }
+    public Quaternion Rotation { get; private set; }
 
-    public required Quaternion Rotation { get; init; }
-
-    public required Vector2 Scale { get; init; }
+    public Vector2 Scale { get; private set; }
 
     public override ReadOnlySpan<Vector3> Points
     {
@@ -48,12 +38,32 @@ internal sealed class FloorMesh : Mesh
         }
     }
 
+    /// <summary>Replaces what it shows.</summary>
+    public void Take(ReadOnlySpan<FloorTile> current, Vector3 position, Quaternion rotation, Vector2 scale)
+    {
+        ReleaseTiles();
+        (Position, Rotation, Scale) = (position, rotation, scale);
+        count = current.Length;
+        tiles = ArrayPool<FloorTile>.Shared.Rent(count);
+        current.CopyTo(tiles);
+        foreach (var tile in current)
+            tile.Users++;
+        isDrawn = false;
+        Changed();
+    }
+
     internal override void DestroySelf()
     {
-        foreach (var tile in Tiles)
-            Plan.Release(tile);
+        ReleaseTiles();
         base.DestroySelf();
+    }
+
+    private void ReleaseTiles()
+    {
+        foreach (var tile in Tiles)
+            plan.Release(tile);
         ArrayPool<FloorTile>.Shared.Return(tiles, clearArray: true);
+        (tiles, count) = ([], 0);
     }
 
     private void Draw()

@@ -34,6 +34,13 @@ public sealed class PolygonCollider2D : Component
     /// <summary>A copy.</summary>
     public Vector2[] GetPath(int index) => (Vector2[])paths[Checked(index)].Clone();
 
+    /// <summary>A copy in the caller's list, in place of what that held.</summary>
+    public void GetPath(int index, List<Vector2> points)
+    {
+        points.Clear();
+        points.AddRange(paths[Checked(index)]);
+    }
+
     /// <summary>Shows in the next mesh only.</summary>
     public void SetPath(int index, ReadOnlySpan<Vector2> points)
     {
@@ -55,14 +62,18 @@ public sealed class PolygonCollider2D : Component
     /// <summary>A flat floor that is seen and felt from the side of the falling z. With both flags it lies as the object stands in the world.</summary>
     public Mesh CreateMesh(bool useBodyPosition, bool useBodyRotation)
     {
-        var scale = Transform.WorldScale;
-        return new FloorMesh(plan, plan.Cut(paths, this))
-        {
-            Name = Name,
-            Position = useBodyPosition ? Transform.Position : default,
-            Rotation = useBodyRotation ? Transform.Rotation : Quaternion.Identity,
-            Scale = new Vector2(scale.X, scale.Y),
-        };
+        var mesh = new FloorMesh(plan) { Name = Name };
+        UpdateMesh(mesh, useBodyPosition, useBodyRotation);
+        return mesh;
+    }
+
+    /// <summary>Brings a mesh from <see cref="CreateMesh"/> up to date with the paths, without allocating a new one.</summary>
+    public void UpdateMesh(Mesh mesh, bool useBodyPosition, bool useBodyRotation)
+    {
+        if (mesh is not FloorMesh { IsDestroyed: false } floor || floor.Plan != plan)
+            throw new ArgumentException($"{Description}: only a living mesh from its own {nameof(CreateMesh)} can be updated.", nameof(mesh));
+        floor.Take(plan.Cut(paths, this), useBodyPosition ? Transform.Position : default,
+            useBodyRotation ? Transform.Rotation : Quaternion.Identity, Transform.WorldScale.AsVector2());
     }
 
     internal override void FieldsRead()

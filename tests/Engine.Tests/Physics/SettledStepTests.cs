@@ -11,7 +11,7 @@ public sealed class SettledStepTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void BodiesTriggersAndQueriesMakeNoGarbageAndAMovingPitHardlyAny()
+    public void BodiesTriggersQueriesAndAMovingPitMakeNoGarbage()
     {
         var floor = new PitFloor(20);
         for (int i = 0; i < 100; i++)
@@ -26,7 +26,7 @@ public sealed class SettledStepTests : IDisposable
 
         Assert.Equal(0, Play(300, 0));
         Play(1200, 1);
-        Assert.InRange(Play(300, 1), 0, 300 * 1000);
+        Assert.Equal(0, Play(300, 1));
 
         long Play(int steps, float pitRadius)
         {

@@ -188,22 +188,32 @@ public sealed class PitTests
         }
     }
 
-    [Fact]
-    public void ALevelInWhichNothingHappensAllocatesNothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALevelInWhichNothingIsSwallowedAllocatesNothing(bool pitMoves)
     {
         using var game = In(level: 1);
-        game.Wait(8);
+        for (var i = 0; i < 8 * 60; i++)
+            Step(i);
 
         // The clocks on the screen get a new text once a second.
         var frames = new long[120];
         for (var i = 0; i < frames.Length; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            game.Host.Step();
+            Step(i);
             frames[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
         Assert.InRange(frames.Count(bytes => bytes > 0), 0, 4);
+
+        void Step(int frame)
+        {
+            if (pitMoves)
+                game.Host.Input.Stick(frame / 10 % 2 == 0 ? Vector2.UnitX : -Vector2.UnitX);
+            game.Host.Step();
+        }
     }
 
     /// <summary>Clears the level but for one thing, which is put on open ground.</summary>

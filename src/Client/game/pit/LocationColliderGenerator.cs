@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 /// <summary>Cuts the pits' openings out of the physical floor. Its polygons lie in a plane whose x and y are the world's x and z.</summary>
 public sealed class LocationColliderGenerator : Component
@@ -14,7 +15,7 @@ public sealed class LocationColliderGenerator : Component
     [Stored] internal float _initialScele = 1;
 
     private readonly List<PlayerQuarn> _quarns = [];
-    private readonly Vector2[] outline = new Vector2[corners];
+    private readonly List<Vector2> opening_ = [];
     private bool _isActivate;
     private Mesh? _generatedMesh;
 
@@ -25,6 +26,7 @@ public sealed class LocationColliderGenerator : Component
     /// <summary>Opens the floor where the stamp lies. From now on the openings follow the pits.</summary>
     public void Activate()
     {
+        Span<Vector2> outline = stackalloc Vector2[corners];
         for (var i = 0; i < corners; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
@@ -45,9 +47,10 @@ public sealed class LocationColliderGenerator : Component
     /// <summary>Makes the stamp, as it lies now, this path of the floor, and its last one.</summary>
     public void MakeQuarn2D(int path)
     {
-        Span<Vector2> opening = stackalloc Vector2[corners];
-        for (var i = 0; i < corners; i++)
-            opening[i] = _quarn2DCollider.Transform.TransformPoint(new Vector3(outline[i], 0)).AsVector2();
+        _quarn2DCollider.GetPath(0, opening_);
+        var opening = CollectionsMarshal.AsSpan(opening_);
+        foreach (ref var point in opening)
+            point = _quarn2DCollider.Transform.TransformPoint(new Vector3(point, 0)).AsVector2();
         _floor2DCollider.PathCount = path + 1;
         _floor2DCollider.SetPath(path, opening);
     }
@@ -69,8 +72,12 @@ public sealed class LocationColliderGenerator : Component
 
     public void GenerateFloor3DMeshCollider()
     {
-        DestroyNow(_generatedMesh);
-        _generatedMeshCollider.Mesh = _generatedMesh = _floor2DCollider.CreateMesh(useBodyPosition: true, useBodyRotation: true);
+        // A moving pit comes here in every step, so the mesh is made only once.
+        if (_generatedMesh.Exists())
+            _floor2DCollider.UpdateMesh(_generatedMesh, useBodyPosition: true, useBodyRotation: true);
+        else
+            _generatedMesh = _floor2DCollider.CreateMesh(useBodyPosition: true, useBodyRotation: true);
+        _generatedMeshCollider.Mesh = _generatedMesh;
     }
 
     protected override void FixedUpdate()
