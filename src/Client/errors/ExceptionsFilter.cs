@@ -73,8 +73,15 @@ public sealed class ExceptionsCounters
     public int GetAmount(int id) => CurrentExceptions.TryGetValue(id, out var item) ? item.greedyCounter.CurrentAmount : 1;
 }
 
-public sealed class ExceptionCounterItem(ExceptionsEntry entry)
+public sealed class ExceptionCounterItem
 {
-    public readonly ExceptionsEntry entry = entry;
-    public readonly GreedyCounter greedyCounter = new(entry.EventCounter, entry.ResetTimeout);
+    public readonly ExceptionsEntry entry;
+    public readonly GreedyCounter greedyCounter;
+
+    public ExceptionCounterItem(ExceptionsEntry entry)
+    {
+        this.entry = entry;
+        greedyCounter = new GreedyCounter(entry.EventCounter, entry.ResetTimeout);
+        greedyCounter.Start();
+    }
 }

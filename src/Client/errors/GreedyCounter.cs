@@ -6,7 +6,8 @@ namespace ExceptionsModule;
 /// <param name="greedDuration">The seconds in which it falls by one. At 0 it does not fall.</param>
 public sealed class GreedyCounter(int criticalAmount, float greedDuration)
 {
-    private readonly double startedAt = Time.RealSinceStart;
+    /// <summary>None while it is stopped.</summary>
+    private double? startedAt;
     private double fallen;
     private int amount;
 
@@ -19,6 +20,21 @@ public sealed class GreedyCounter(int criticalAmount, float greedDuration)
             Fall();
             return amount;
         }
+        set
+        {
+            Fall();
+            amount = value;
+        }
+    }
+
+    /// <summary>Sets the amount to 0. From now on it falls with time.</summary>
+    public void Start() => (startedAt, fallen, amount) = (Time.RealSinceStart, 0, 0);
+
+    /// <summary>The amount no longer falls.</summary>
+    public void Stop()
+    {
+        Fall();
+        startedAt = null;
     }
 
     /// <summary>True when this error completes the critical amount.</summary>
@@ -41,9 +57,9 @@ public sealed class GreedyCounter(int criticalAmount, float greedDuration)
     // Read from the clock instead of counted by a timer, which would need a thread and an end.
     private void Fall()
     {
-        if (greedDuration <= 0)
+        if (greedDuration <= 0 || startedAt is not { } start)
             return;
-        var steps = Math.Floor((Time.RealSinceStart - startedAt) / greedDuration);
+        var steps = Math.Floor((Time.RealSinceStart - start) / greedDuration);
         amount = (int)Math.Max(0, amount - (steps - fallen));
         fallen = steps;
     }

@@ -1,4 +1,4 @@
-/// <summary>What the next run may want to know of this one's reports.</summary>
+/// <summary>What the next run may want to know of this one's reports. Each write is saved at once, since a crash may follow.</summary>
 public static class LastSessionReporterSettings
 {
     private const string IsErrorReportRequiredKey = nameof(IsErrorReportRequiredKey);
@@ -9,18 +9,24 @@ public static class LastSessionReporterSettings
     public static bool IsErrorReportRequired
     {
         get => Preferences.GetInt(IsErrorReportRequiredKey) != 0;
-        set => Preferences.SetInt(IsErrorReportRequiredKey, value ? 1 : 0);
+        set => Write(Preferences.SetInt, IsErrorReportRequiredKey, value ? 1 : 0);
     }
 
     public static string LastLogsFilename
     {
         get => Preferences.GetString(LastLogsFilenameKey);
-        set => Preferences.SetString(LastLogsFilenameKey, value);
+        set => Write(Preferences.SetString, LastLogsFilenameKey, value);
     }
 
     public static int LastUserId
     {
         get => Preferences.GetInt(LastUserIdKey);
-        set => Preferences.SetInt(LastUserIdKey, value);
+        set => Write(Preferences.SetInt, LastUserIdKey, value);
+    }
+
+    private static void Write<T>(Action<string, T> set, string key, T value)
+    {
+        set(key, value);
+        Preferences.StartSaving();
     }
 }

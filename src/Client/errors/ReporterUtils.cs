@@ -11,7 +11,20 @@ public static class ReporterUtils
     public static string? GetAddress()
     {
         var server = ProjectConfigs.Get<ServerConfig>()?.GetData()?.contentURL;
-        return ContentStandard.key.Length > 0 && HttpRequestUtils.IsSafeAddress(server) ? server!.TrimEnd('/') + "/" + ReportPath : null;
+        return MaySendTo(server) ? server!.TrimEnd('/') + "/" + ReportPath : null;
+    }
+
+    /// <summary>Reports need a key for their signature and a safe address.</summary>
+    public static bool MaySendTo(string? url) => ContentStandard.key.Length > 0 && HttpRequestUtils.IsSafeAddress(url);
+
+    /// <summary>Posts the form once, if <see cref="MaySendTo"/> allows it. Nobody learns the outcome.</summary>
+    public static void SendReport(string url, WebForm form)
+    {
+        if (!MaySendTo(url))
+            return;
+        var task = new HttpWWWFormTask(url, form, 0) { retryCount = 0 };
+        task.Completed += _ => task.Dispose();
+        task.Start();
     }
 
     /// <summary>A signed form that tells of this run, this build and this device.</summary>

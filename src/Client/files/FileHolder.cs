@@ -107,14 +107,32 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
         args_.writeCache = true;
     }
 
+    /// <summary>Notes the size. Keeps the bytes themselves only when forced, or when the request says so.</summary>
+    public void SetBytes(byte[]? bytes, bool force)
+    {
+        if (bytes is null)
+            return;
+        bytesSize = bytes.Length;
+        if (force || args_.saveBytes)
+            loadedBytes = bytes;
+    }
+
+    /// <summary>A texture of the picture's size; none when the bytes are no picture.</summary>
+    internal static Texture? DecodeTexture(byte[] bytes, string name)
+    {
+        var texture = new Texture(2, 2) { Name = name };
+        if (texture.LoadImage(bytes))
+            return texture;
+        EngineObject.DestroyNow(texture);
+        return null;
+    }
+
     /// <summary>Makes of the file's bytes what the holder is for. When that fails, the holder stays empty.</summary>
     internal bool Fill(byte[] bytes)
     {
         if (!TryMakeContent(bytes))
             return false;
-        bytesSize = bytes.Length;
-        if (Type == FileType.Bytes || args_.saveBytes)
-            loadedBytes = bytes;
+        SetBytes(bytes, force: Type == FileType.Bytes);
         return true;
     }
 
@@ -195,12 +213,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
                 loadedText = new StreamReader(new MemoryStream(bytes)).ReadToEnd();
                 return true;
             case FileType.Texture:
-                // Takes the size of the picture.
-                var texture = new Texture(2, 2) { Name = args_.fileUrl };
-                if (texture.LoadImage(bytes))
-                    loadedTexture = texture;
-                else
-                    EngineObject.DestroyNow(texture);
+                loadedTexture = DecodeTexture(bytes, args_.fileUrl);
                 return loadedTexture.Exists();
             case FileType.Audio:
                 audioClip = AudioClip.Decode(bytes, args_.fileUrl);

@@ -22,6 +22,8 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
     /// <summary>Runs the loads of requests that name no queue, one at a time.</summary>
     public ITaskQueue DefaultQueue { get; private set; } = null!;
 
+    public static void DisposeFile(FileHolder holder) => holder.Dispose();
+
     /// <summary>
     /// Asks for a file. Its holder is filled later, or was already; none when the file cannot be had. The callbacks may run
     /// before this returns, so they use the holder that they are given.

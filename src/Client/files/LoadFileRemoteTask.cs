@@ -119,7 +119,7 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
         if (File.args.form is { } form)
             Www.StartPost(form, delay);
         else
-            Www.StartGet(delay);
+            Www.StartGet(delay, File.Type);
     }
 
     /// <summary>Makes the address a new one for every server on the way, if the request says so.</summary>

@@ -63,6 +63,7 @@ public static class Log
         }
 
         EngineConsole.Write("Init new Log system with targets: " + string.Join(", ", types));
+        LogCategory.Init();
         targets_ = [];
         FileTarget = null;
         foreach (var type in types)

@@ -1,3 +1,5 @@
+using System.Text;
+
 /// <summary>What a log line is about. The name of its category stands in front of the line.</summary>
 public static class LogCategory
 {
@@ -20,5 +22,13 @@ public static class LogCategory
         "[Warning]: ", "[Error]: ", "[Online]: ", "[Animation]: ", "[Purchases]: ",
     ];
 
+    private static readonly Lazy<byte[][]> EncodedNames = new(() => Array.ConvertAll(names, Encoding.UTF8.GetBytes));
+
+    /// <summary>Encodes the names ahead of their first use.</summary>
+    public static void Init() => _ = EncodedNames.Value;
+
     public static string ToName(int id) => (uint)id < Max ? names[id] : "";
+
+    /// <summary>The name as UTF-8. The array is shared and must not be changed.</summary>
+    public static byte[] ToBytes(int id) => (uint)id < Max ? EncodedNames.Value[id] : [];
 }

@@ -34,11 +34,14 @@ public sealed partial class LogTargetFile : LogTarget
     private readonly Action cachedWrite_;
     private readonly Action cachedFlush;
     private readonly string directory_;
+    private readonly string name_;
     private readonly bool flushOnWrite_;
     private readonly bool loop_;
     private readonly bool cutOnMaxSize_;
     private readonly byte[] helloBytes_ = Encoding.UTF8.GetBytes((CompileConstants.EDITOR ? HELLO_EDITOR : HELLO) + NEWLINE);
 
+    private DateTime startMoment_ = Time.LocalNow;
+    private string? filePath_;
     private IMessageContainer? currentMessage_;
     private Stream? stream_;
     private MemoryStream? memoryStream_;
@@ -62,17 +65,30 @@ public sealed partial class LogTargetFile : LogTarget
         cachedWrite_ = WriteCurrent;
         cachedFlush = FlushFile;
         directory_ = FindFolder();
-        FilePath = FindPath(name);
-        lock (ownPaths)
-            ownPaths.Add(FilePath);
+        name_ = name;
 
         AppDomain.CurrentDomain.UnhandledException += OnEnd;
         AppDomain.CurrentDomain.ProcessExit += OnEnd;
     }
 
-    public string FilePath { get; }
+    /// <summary>Fixed at its first use.</summary>
+    public string FilePath
+    {
+        get
+        {
+            lock (ownPaths)
+                return filePath_ ??= ClaimPath();
+        }
+    }
 
     internal int MaxBytes { get; init; }
+
+    /// <summary>Moves the time in the file's name, as long as <see cref="FilePath"/> has not been used.</summary>
+    public void SetTimeOffset(long ticks)
+    {
+        lock (ownPaths)
+            startMoment_ = startMoment_.AddTicks(ticks);
+    }
 
     public override void AddMessage(IMessageContainer record)
     {
@@ -176,17 +192,14 @@ public sealed partial class LogTargetFile : LogTarget
         }
     }
 
-    private string FindPath(string name)
+    private string ClaimPath()
     {
-        var stem = string.Create(CultureInfo.InvariantCulture, $"{name}_{Time.LocalNow:yyyyMMddHHmmss}");
+        var stem = string.Create(CultureInfo.InvariantCulture, $"{name_}_{startMoment_:yyyyMMddHHmmss}");
         for (var i = 0; ; i++)
         {
             var path = Path.Combine(directory_, string.Create(CultureInfo.InvariantCulture, $"{stem}{i}.txt"));
-            lock (ownPaths)
-            {
-                if (!File.Exists(path) && !ownPaths.Contains(path))
-                    return path;
-            }
+            if (!File.Exists(path) && ownPaths.Add(path))
+                return path;
         }
     }
 

@@ -8,6 +8,9 @@ namespace HttpNetwork;
 /// </summary>
 public sealed class DurationFramesCounter
 {
+    /// <summary>Called at the end of each <see cref="Reset"/>.</summary>
+    public Action? OnReset;
+
     private float defaultDuration_;
     private int defaultFrameCount_;
     private int frameCount_;
@@ -18,21 +21,24 @@ public sealed class DurationFramesCounter
     /// <summary>More than the given time has passed, and more than the given frames.</summary>
     public bool Complete => frameCount_ < 0 && ConnectionTimeLeft() < 0;
 
+    /// <summary>In seconds.</summary>
+    public float Duration => defaultDuration_;
+
     private static long Now => (long)EngineEventInfo.realtimeSinceStartup;
 
     /// <summary>Starts anew with other values.</summary>
     public void Set(float duration, int frameCount)
     {
         defaultDuration_ = duration;
-        defaultFrameCount_ = frameCount;
-        Reset();
+        frameCount_ = defaultFrameCount_ = frameCount;
+        connectionStart_ = Now;
     }
 
     /// <summary>Starts anew.</summary>
     public void Reset()
     {
-        frameCount_ = defaultFrameCount_;
-        connectionStart_ = Now;
+        Set(defaultDuration_, defaultFrameCount_);
+        OnReset?.Invoke();
     }
 
     /// <summary>One frame has passed.</summary>

@@ -29,6 +29,9 @@ public abstract class HttpDownloadTask : IDisposable
 
     public WebForm? WwwForm { get; private set; }
 
+    /// <summary>What a GET fetches.</summary>
+    public FileType FileType { get; private set; }
+
     /// <summary>The request waits for its delay and was not sent yet.</summary>
     public bool IsDelayed => getDelayed_ || postDelayed_;
 
@@ -56,8 +59,17 @@ public abstract class HttpDownloadTask : IDisposable
 
     public abstract string ResponceText { get; }
 
-    public void StartGet(float delay)
+    /// <summary>The body as a bundle; none if it is no bundle. Decoded once, like the two below, and owned by whoever asked for it.</summary>
+    public abstract AssetBundle? AssetBundle { get; }
+
+    public abstract Texture? Texture { get; }
+
+    /// <exception cref="InvalidOperationException">The file was not fetched as audio.</exception>
+    public abstract AudioClip? AudioClip { get; }
+
+    public void StartGet(float delay, FileType fileType)
     {
+        FileType = fileType;
         if (IsLeftOut())
             return;
         if (delay > 0)

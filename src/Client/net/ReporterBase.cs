@@ -52,7 +52,7 @@ public class ReporterBase : SharedObjectWithDisposeFlagCheck
     /// <summary>Sends a signed form. Without a key for the signature, or to an unsafe address, nothing is sent.</summary>
     public void SendReport(string url, WebForm form)
     {
-        if (ContentStandard.key.Length == 0 || !HttpRequestUtils.IsSafeAddress(url))
+        if (!ReporterUtils.MaySendTo(url))
         {
             if (!refused_)
                 Log.Info("Reports are not sent: this build has no key for them, or no safe server.");

@@ -1,3 +1,5 @@
+using ObrelEngine.Infrastructure.FileSystem;
+
 namespace HttpNetwork;
 
 /// <summary>An exchange over the engine's web requests.</summary>
@@ -9,6 +11,9 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
     private const float uploadShare = 0.2f;
 
     private WebRequest? www_;
+    private AssetBundle? cachedAssetBundle_;
+    private Texture? cachedTexture2D_;
+    private AudioClip? cachedAudioClip_;
 
     public override bool Completed => www_ is { IsDone: true };
 
@@ -34,6 +39,14 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
         : PostData is null ? www_.DownloadProgress
         : www_.UploadProgress * uploadShare + www_.DownloadProgress * (1 - uploadShare);
 
+    public override AssetBundle? AssetBundle => Decoded(ref cachedAssetBundle_, bytes => AssetBundle.Open(bytes));
+
+    public override Texture? Texture => Decoded(ref cachedTexture2D_, bytes => FileHolder.DecodeTexture(bytes, Url));
+
+    public override AudioClip? AudioClip => FileType == FileType.Audio
+        ? Decoded(ref cachedAudioClip_, bytes => AudioClip.Decode(bytes, Url))
+        : throw new InvalidOperationException("Audio clip not supported");
+
     /// <summary>Sends in pieces. The server's certificate is checked as the platform does it.</summary>
     public static void SetAndSendWebRequest(WebRequest webRequest)
     {
@@ -50,6 +63,7 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
         base.Dispose();
         www_?.Dispose();
         www_ = null;
+        (cachedAssetBundle_, cachedTexture2D_, cachedAudioClip_) = (null, null, null);
     }
 
     protected override void OnStartGet() => Send(WebRequest.Get(Url));
@@ -64,6 +78,13 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
     }
 
     private static string Shorten(string text) => text.Length > shownLength ? text[..shownLength] : text;
+
+    private T? Decoded<T>(ref T? cached, Func<byte[], T?> decode) where T : EngineObject
+    {
+        if (!cached.Exists() && ReceivedData is { } bytes)
+            cached = decode(bytes);
+        return cached;
+    }
 
     private void Send(WebRequest request)
     {

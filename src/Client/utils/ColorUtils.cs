@@ -10,6 +10,16 @@ public static class ColorUtils
     /// <summary>No text is white. Each text is read once; one that is no colour throws.</summary>
     public static Color HexToColor(string? hex) => string.IsNullOrEmpty(hex) ? Color.White : colourCache_.GetOrAdd(hex, parse);
 
+    /// <summary>For colours from the content: one that cannot be read is reported, and white stands in for it.</summary>
+    public static Color HexToColorOrWhite(string? hex)
+    {
+        if (TryHexToColor(hex, out var color))
+            return color;
+        if (!string.IsNullOrEmpty(hex))
+            Exc.Report(ExcMap.RUNTIME_WARNING, $"A colour is \"{hex}\", expected 6 or 8 hex digits");
+        return Color.White;
+    }
+
     /// <summary>False for no text, too.</summary>
     public static bool TryHexToColor(string? hex, out Color color)
     {

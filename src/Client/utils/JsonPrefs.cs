@@ -13,6 +13,13 @@ public sealed class JsonPrefs : IPrefs
 
     public static string GetFileName() => Application.ProductName + "debugPrefs.txt";
 
+    /// <summary>Writes in place, as UTF-8, while others may read and write the file. Unlike <see cref="Save"/> it is not atomic.</summary>
+    public static void WriteAllTextWithPermissions(string filePath, string fileContent)
+    {
+        using var writer = new StreamWriter(new FileStream(filePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite));
+        writer.Write(fileContent);
+    }
+
     /// <summary>Reads the file of a folder. Without a folder, the one of an earlier call stays.</summary>
     public void Load(string? path)
     {
@@ -32,7 +39,8 @@ public sealed class JsonPrefs : IPrefs
             var stored = JsonConvert.DeserializeObject<JsonPrefsObject>(File.ReadAllText(path_), format);
             map_.Clear();
             foreach (var (key, value) in (stored?.keys ?? []).Zip(stored?.values ?? []))
-                map_[key] = value;
+                if (key is not null && value is not null)
+                    map_[key] = value;
         }
         catch (JsonException failure)
         {
@@ -84,7 +92,7 @@ public sealed class JsonPrefs : IPrefs
 
     private sealed class JsonPrefsObject
     {
-        public string[]? keys;
-        public string[]? values;
+        public string?[]? keys;
+        public string?[]? values;
     }
 }

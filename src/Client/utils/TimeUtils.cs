@@ -52,7 +52,7 @@ public static class TimeUtils
     {
         try
         {
-            return (int)(dateTime.ToUniversalTime() - StartDateTime).TotalSeconds;
+            return (int)(TimeZoneInfo.ConvertTimeToUtc(dateTime) - StartDateTime).TotalSeconds;
         }
         catch (ArgumentException exception)
         {

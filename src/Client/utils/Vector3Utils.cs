@@ -27,8 +27,8 @@ public static class Vector3Utils
 
     public static string ToString3Digits(Vector3 vector) => ToString(new Vector3(Round(vector.X), Round(vector.Y), Round(vector.Z)));
 
-    /// <summary>Keeps three places.</summary>
-    public static float Round(float f) => MathF.Truncate(f * 1000) / 1000;
+    /// <summary>Keeps three places. Adding 0 turns a negative zero, which prints as "-0", into a plain one.</summary>
+    public static float Round(float f) => MathF.Truncate(f * 1000) / 1000 + 0f;
 
     public static Vector2 SafeParse2(string? source, char splitChar = PARSE_SPLIT_CHAR) =>
         TryParse(source, out Vector2 value, splitChar) ? value : Vector2.Zero;

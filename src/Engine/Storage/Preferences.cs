@@ -93,6 +93,9 @@ public static class Preferences
         Save();
     }
 
+    /// <summary>Starts saving in the background at once, for values that must outlive a crash in this very frame.</summary>
+    public static void StartSaving() => Background.Start(Save);
+
     /// <summary>Once a frame. Writes beside the main thread, one second after the last change.</summary>
     internal static void SaveWhenRested(float seconds)
     {

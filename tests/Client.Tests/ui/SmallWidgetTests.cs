@@ -68,5 +68,6 @@ public sealed class SmallWidgetTests : IDisposable
         Assert.Equal((8, new Vector2(1.5f, -40)), (row.Spacing, node.AnchoredPosition));
         UiQueryUtils.ApplyOrRestore(row.SceneObject, "", ref restore);
         Assert.Equal((2.5f, Vector2.Zero, null), (row.Spacing, node.AnchoredPosition, restore));
+        Assert.Throws<FormatException>(() => UiQueryUtils.Apply(row.SceneObject, "anchoredPosition=a;b"));
     }
 }

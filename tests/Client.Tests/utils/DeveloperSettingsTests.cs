@@ -86,7 +86,7 @@ public sealed class DeveloperSettingsTests : IDisposable
         next.Load(Application.PersistentDataPath);
         Assert.Equal((0.5f, true, 0), (next.GetFloat("x"), next.GetBool("a"), next.GetInt("missing")));
 
-        AtomicFile.WriteText(path, """{"keys":["x","a"],"values":["1"]}""");
+        JsonPrefs.WriteAllTextWithPermissions(path, """{"keys":[null,"x","a"],"values":["2","1"]}""");
         next.Load(Application.PersistentDataPath);
         Assert.Equal((1, false), (next.GetInt("x"), next.HasKey("a")));
 

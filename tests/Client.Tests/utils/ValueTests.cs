@@ -89,6 +89,10 @@ public sealed class ValueTests
     }
 
     [Fact]
+    public void ThreeDigitsOfATinyNegativeNumberAreAPlainZero() =>
+        Assert.Equal("0;-1.234;0", Vector3Utils.ToString3Digits(new Vector3(-0.0001f, -1.2345f, 0)));
+
+    [Fact]
     public void ARotationFollowsItsTargetAndSurvivesNoRotation()
     {
         using var playground = new Playground();

@@ -72,8 +72,10 @@ public sealed class SceneLoadingTests : IDisposable
     {
         var old = new SceneObject("old");
         int errors = EngineConsole.RecentLines().Count(line => line.Kind == LogKind.Error);
-        Scenes.Loaded += (_, _) => Assert.Fail("Nothing was loaded.");
+        bool hasLoaded = false;
+        Scenes.Loaded += (_, _) => hasLoaded = true;
         SceneOperation operation = Load(name, SceneLoadMode.Single);
+        Assert.False(hasLoaded);
         Assert.Contains(name, operation.Error);
         Assert.Equal(errors + 1, EngineConsole.RecentLines().Count(line => line.Kind == LogKind.Error));
         Assert.True(old.Exists());

@@ -133,6 +133,18 @@ public sealed class MobViewTests
     }
 
     [Fact]
+    public void AMirrorOfASecondSourceDropsTheFigureOfTheFirst()
+    {
+        using var run = new FigureRun();
+        var (first, second, mirror) = (run.LoadMob(), run.LoadMob(), run.NewMob());
+        mirror.Mirror(first);
+        run.Host.Step(2);
+        mirror.Mirror(second);
+        run.Host.Step(2);
+        Assert.Equal(3, Count<Animator>());
+    }
+
+    [Fact]
     public void NobodyIsCalledBackBeforeTheViewStandsAndASecondLoadMakesNoSecondRig()
     {
         using var run = new FigureRun();

@@ -137,6 +137,27 @@ public sealed class LevelFlowTests
         Assert.Equal((10, 0), (game.Quest, quests.CurrentQuest.ProgressValue));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ALoadThatOvertakesAnotherLeavesOneLevel(int firstLevel)
+    {
+        using var game = AtStartOf();
+        var (levels, reports, pits) = (game.Service<QuarnLevelsProvider>(), Level.LevelSteps.Reports(), new List<PlayerQuarn>());
+        for (var frames = 0; frames < 7; frames++)
+        {
+            levels.LoadQuarnLevel(firstLevel);
+            game.Host.Step(frames);
+            levels.LoadQuarnLevel(2);
+            game.Wait(1);
+            Scenes.FindAll(pits);
+            Assert.Same(game.Pit, Assert.Single(pits));
+            Assert.Equal("three_winds", game.Level);
+        }
+
+        Assert.Empty(reports);
+    }
+
     [Fact]
     public void WaitingCountsFromTheFirstAttackOn()
     {

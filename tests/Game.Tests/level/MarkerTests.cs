@@ -123,7 +123,7 @@ public sealed class MarkerTests
     }
 
     [Fact]
-    public void AColourThatCannotBeReadIsWhiteAndCostsNoPlot()
+    public void AColourThatCannotBeReadIsWhiteAndCostsNoPlotAndNoWidget()
     {
         using var game = AtStartOf();
         game.Permanent.content!.Get<MoneyEntry>(Moss)!.TextColor = "green";
@@ -131,5 +131,8 @@ public sealed class MarkerTests
         game.JumpTo(1);
         Assert.Equal((Color.White, "0/6"), (game.Plot(201).BaseMarkerController!.Widget.Text.Color, game.Plot(206).Sign()));
         Assert.NotEmpty(reports);
+
+        game.Click("Play");
+        game.WaitFor("Settings");
     }
 }

@@ -1,7 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
+using ObrelEngine.Utils;
 
 namespace AnimationsModule;
 
+[Sort(50)]
 public sealed class EngineAnimatorFactory : IAnimatorFactory
 {
     public bool TryCreateAnimator(SceneObject? sceneObject, [NotNullWhen(true)] out IAnimator? animator, bool force)

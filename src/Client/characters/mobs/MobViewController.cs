@@ -169,6 +169,8 @@ public sealed class MobViewController : IDisposable, IMobItem
     {
         var source = other.View ?? throw new InvalidOperationException($"Mob {other.MobEntry?.Id} has no view to mirror. Load it first.");
         ForgetMirror();
+        DisposeAssets();
+        RemoveDisposed();
         CreateView(other.context);
         mirror_ = new MobMirror(this, source);
         LoadItem(null, shouldRebind: true, [.. source.Assets.Select(asset => asset.Clone())]);
@@ -186,6 +188,11 @@ public sealed class MobViewController : IDisposable, IMobItem
         BehaviourId = 0;
         ForgetMirror();
         DisposeView();
+        DisposeAssets();
+    }
+
+    private void DisposeAssets()
+    {
         foreach (var asset in model_.assets)
             asset.Dispose();
     }

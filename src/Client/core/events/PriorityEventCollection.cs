@@ -87,9 +87,21 @@ public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityE
     /// <summary>Ends and removes every entry equal to <paramref name="element"/>.</summary>
     public void IterateAndRemove(PriorityEventElement element)
     {
+        // Disposing the given element makes it forget its handler, and then it equals nothing: it goes last.
+        var isListed = false;
         for (var i = Count - 1; i >= 0; i--)
-            if (list_![i].Equals(element))
-                RemoveAt(i).Dispose();
+        {
+            if (!list_![i].Equals(element))
+                continue;
+            var removed = RemoveAt(i);
+            if (ReferenceEquals(removed, element))
+                isListed = true;
+            else
+                removed.Dispose();
+        }
+
+        if (isListed)
+            element.Dispose();
     }
 
     /// <summary>Removes the entries that the predicate selects, asking from the last to the first.</summary>

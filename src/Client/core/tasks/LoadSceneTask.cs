@@ -20,6 +20,7 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
 
     private readonly FileHolder? fileHolder_;
     private string sceneName_;
+    private SceneOperation? loading_;
 
     public LoadSceneTask(string sceneName) => sceneName_ = sceneName;
 
@@ -39,7 +40,8 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
         LogReporterModel.Set("scene", sceneName_);
         Scenes.Loaded += HandleLoaded;
         var mode = ZeltroveUtilsDeveloperSettings.singleSceneMode ? SceneLoadMode.Single : SceneLoadMode.Additive;
-        Scenes.Load(sceneName_, mode).Completed += HandleEnded;
+        loading_ = Scenes.Load(sceneName_, mode);
+        loading_.Completed += HandleEnded;
     }
 
     public void Dispose() => Scenes.Loaded -= HandleLoaded;
@@ -48,7 +50,8 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
 
     private void HandleLoaded(Scene scene, SceneLoadMode mode)
     {
-        if (scene.Name != sceneName_)
+        // Until its own load has made progress, a scene of this name comes from an earlier load.
+        if (scene.Name != sceneName_ || loading_!.Progress == 0)
             return;
         Scenes.Loaded -= HandleLoaded;
 

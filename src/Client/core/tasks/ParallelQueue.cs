@@ -36,15 +36,15 @@ public sealed class ParallelQueue(int parallel) : AbstractTaskQueue
             Update();
     }
 
-    /// <summary>Gives waiting tasks to the lanes that are free.</summary>
+    /// <summary>Gives waiting tasks to the lanes that are free, and lets the lanes start those they hold.</summary>
     public void Update()
     {
-        if (working_ || tasks_.Count == 0)
+        if (working_ || TasksCount == 0)
             return;
         working_ = true;
         try
         {
-            for (var i = 0; i < parallel && tasks_.Count > 0; i++)
+            for (var i = 0; i < parallel && (tasks_.Count > 0 || i < queues_.Count); i++)
                 Feed(GetQueue(i));
         }
         finally

@@ -13,6 +13,9 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     /// <summary>Allows questions about bases that are not marked. Ends with the next map by name or scan for methods.</summary>
     public bool includeEditor;
 
+    /// <summary>Allows questions about bases that are not marked, until it is switched off again.</summary>
+    public bool includeLinkedAssemblies;
+
     private static readonly Assembly client = typeof(DynamicAssemblyScanner).Assembly;
 
     public bool Enabled => true;
@@ -22,6 +25,9 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         includeEditor = enabled;
         return true;
     }
+
+    /// <summary>Those that are scanned. The whole client is one assembly.</summary>
+    public IEnumerable<Assembly> GetAssemblies() => [client];
 
     public Dictionary<string, Type> GetAllTypesWithAttribute<T>() where T : Attribute =>
         client.GetTypes().Where(type => type.IsDefined(typeof(T), false)).ToDictionary(type => type.FullName!);
@@ -85,7 +91,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     public List<Type> GetAllTypes<T>()
     {
         var asked = typeof(T);
-        if (!includeEditor && !asked.IsDefined(typeof(CachedTypeAttribute), false))
+        if (!includeEditor && !includeLinkedAssemblies && !asked.IsDefined(typeof(CachedTypeAttribute), false))
             throw new TypeLoadException(
                 $"Type {asked.FullName} is not marked as cached! Kindly add {nameof(CachedTypeAttribute)} to {asked.FullName} please! Thank you!");
         return
@@ -154,8 +160,9 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         return id is not null;
     }
 
-    /// <summary>By full name, else the first type with this short name.</summary>
-    public Type? GetTypeByName(string name) => client.GetType(name) ?? Array.Find(client.GetTypes(), type => type.Name == name);
+    /// <summary>By full name in the core library or the client, else the client's first type with this short name.</summary>
+    public Type? GetTypeByName(string name) =>
+        typeof(object).Assembly.GetType(name) ?? client.GetType(name) ?? Array.Find(client.GetTypes(), type => type.Name == name);
 
     /// <summary>The types whose short name matches.</summary>
     public List<Type> Find(Regex regex) => [.. client.GetTypes().Where(type => regex.IsMatch(type.Name))];

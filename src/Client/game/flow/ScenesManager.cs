@@ -15,6 +15,7 @@ public sealed class ScenesManager : SharedObject
 
     private readonly List<Scene> loadedScenes_ = [];
     private FilesManager filesManager_ = null!;
+    private LoadSceneTask? latestLoad_;
 
     /// <param name="callback">Runs before <see cref="OnSceneLoaded"/>.</param>
     /// <param name="failed">Runs in place of both, after a report, perhaps inside this call. The queue never ends then.</param>
@@ -33,7 +34,8 @@ public sealed class ScenesManager : SharedObject
         if (autoUnload)
             Unload(true);
 
-        var load = new LoadSceneTask(file);
+        var load = latestLoad_ = new LoadSceneTask(file);
+        load.Completed += UnloadIfReplaced;
         load.Failed += _ => failed.SafeInvoke();
         var subscribers = OnSceneLoaded.GetSubscriptions() ?? [];
         queue.Add(load);
@@ -72,6 +74,13 @@ public sealed class ScenesManager : SharedObject
     {
         foreach (var subscriber in subscribers)
             ((EventSubscription)subscriber).action.SafeInvoke();
+    }
+
+    /// <summary>A scene that was still on its way when the next load began. Scenes arrive in order, so the next one is not there yet.</summary>
+    private void UnloadIfReplaced(ITask load)
+    {
+        if (autoUnload && load != latestLoad_)
+            Unload(true);
     }
 
     private void Track(Scene scene, SceneLoadMode mode) => loadedScenes_.Add(scene);

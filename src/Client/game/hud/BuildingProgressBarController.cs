@@ -50,7 +50,7 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
         view.SceneObject.Name = money.TechTitle ?? "";
         view.SetActive(true);
         if (!string.IsNullOrEmpty(money.TextColor))
-            view.ValueLabel.Color = ColorUtils.HexToColor(money.TextColor);
+            view.ValueLabel.Color = ColorUtils.HexToColorOrWhite(money.TextColor);
 
         var counter = new ResourceWidgetController(view, context, money.Id);
         counter.SetValue(AmountOf(money.Id));

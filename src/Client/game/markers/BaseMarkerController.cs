@@ -55,7 +55,7 @@ public abstract class BaseMarkerController : DisposableList
     public void SetTextColor(string? hex)
     {
         if (!string.IsNullOrEmpty(hex))
-            baseHierarchy_.Text.Color = ReadColor(hex);
+            baseHierarchy_.Text.Color = ColorUtils.HexToColorOrWhite(hex);
     }
 
     public void SetText(string text) => baseHierarchy_.Text.Text = text;
@@ -125,19 +125,6 @@ public abstract class BaseMarkerController : DisposableList
 
     /// <summary>The widget's size in pixels changes with the window's.</summary>
     protected void Measure() => markerData_.SetHalfIconSize(Node.PixelRect.Width / 2);
-
-    protected static Color ReadColor(string? hex)
-    {
-        try
-        {
-            return ColorUtils.HexToColor(hex);
-        }
-        catch (Exception exception) when (exception is FormatException or ArgumentException)
-        {
-            Exc.Report(ExcMap.RUNTIME_WARNING, $"A marker's colour is \"{hex}\", expected 6 or 8 hex digits");
-            return Color.White;
-        }
-    }
 }
 
 /// <summary>A marker with a widget from the template of <typeparamref name="T"/>.</summary>

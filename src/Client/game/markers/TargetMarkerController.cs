@@ -45,7 +45,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
     public void SetIconColor(string? hex)
     {
         if (hierarchy_.SpinningIcon.Exists())
-            hierarchy_.SpinningIcon.Color = ReadColor(hex);
+            hierarchy_.SpinningIcon.Color = ColorUtils.HexToColorOrWhite(hex);
     }
 
     public override void SetupMarker()

@@ -8,6 +8,8 @@ public sealed class AmfPropertyDescriptor(PropertyInfo property, AmfPropertyAttr
 {
     public string SerializedName { get; } = attribute.SerializedName ?? property.Name;
 
+    public static string[] GetUsedPropertyNames(AmfPropertyDescriptor descriptor) => [descriptor.SerializedName];
+
     public object? SerializeProperty(object instance) => property.GetValue(instance);
 
     public void DeserializeProperty(object instance, object? value)

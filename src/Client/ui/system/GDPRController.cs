@@ -15,7 +15,7 @@ public sealed class GDPRController : ContextInstance
     public bool Accepted
     {
         get => CompileConstants.IOS || LocalData.GetValueSafe(acceptedKey, false, silent: true);
-        private set => LocalData.SetValue(acceptedKey, value);
+        set => LocalData.SetValue(acceptedKey, value);
     }
 
     /// <summary>Called when the player accepts.</summary>

@@ -1,5 +1,6 @@
 using System.Collections.Specialized;
 using System.Globalization;
+using System.Numerics;
 using System.Web;
 
 namespace UIModule;
@@ -27,7 +28,9 @@ public static class UiQueryUtils
         {
             var node = (RectTransform)sceneObject.Transform;
             before[positionKey] = Vector3Utils.ToString(node.AnchoredPosition);
-            node.AnchoredPosition = Vector3Utils.SafeParse2(position);
+            node.AnchoredPosition = Vector3Utils.TryParse(position, out Vector2 place)
+                ? place
+                : throw new FormatException($"{positionKey} is \"{position}\", expected two numbers such as \"0;-40\".");
         }
 
         backup = ToQuery(before);

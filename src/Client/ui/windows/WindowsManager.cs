@@ -21,7 +21,7 @@ public sealed class WindowsManager : SharedObject
     public int CurrentWindow
     {
         get => GlobalWindowsEvent.currentWindow;
-        private set
+        set
         {
             GlobalWindowsEvent.currentWindow = value;
             if (UiDeveloperSettings.logWindow)

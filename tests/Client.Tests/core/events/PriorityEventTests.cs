@@ -176,6 +176,17 @@ public sealed class PriorityEventTests : IDisposable
     }
 
     [Fact]
+    public void EndingOneSubscriptionWithAnArgumentEndsAllOfItsHandler()
+    {
+        var (raised, count) = (new PriorityEvent<int>(), 0);
+        Action<int> handler = _ => count++;
+        raised.Subscribe(handler);
+        raised.Unsubscribe(raised.Subscribe(handler));
+        raised.Invoke(1);
+        Assert.Equal(0, count);
+    }
+
+    [Fact]
     public void AnEventWithAQueueHandsItsCallsOver()
     {
         using var queue = new ObrelEngine.Infrastructure.TaskQueue();

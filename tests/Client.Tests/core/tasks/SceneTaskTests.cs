@@ -22,9 +22,11 @@ public sealed class SceneTaskTests : IDisposable
         var before = Scenes.All.Count;
         var hills = Start(new LoadSceneTask("Hills"));
         var lake = Start(new LoadSceneTask("Lake"));
-        Scenes.Loaded += (scene, _) => Assert.Equal(scene.Name == "Lake", lake.IsCompleted);
+        var arrivals = new List<(string Scene, bool LakeHasEnded)>();
+        Scenes.Loaded += (scene, _) => arrivals.Add((scene.Name, lake.IsCompleted));
 
         Assert.True(playground.host.StepUntil(() => lake.IsCompleted, 10));
+        Assert.Equal([("Hills", false), ("Lake", true)], arrivals);
         Assert.True(hills.IsCompleted);
         Assert.Equal(before + 2, Scenes.All.Count);
         Assert.Equal("Lake", Scenes.Active.Name);

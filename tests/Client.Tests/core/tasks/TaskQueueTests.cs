@@ -163,6 +163,19 @@ public sealed class TaskQueueTests : IDisposable
     }
 
     [Fact]
+    public void AParallelQueueThatIsPolledStartsItsLastTaskToo()
+    {
+        var parallel = new ParallelQueue(2);
+        var (ran, ended) = (0, 0);
+        parallel.AllTasksCompleted += () => ended++;
+        for (var i = 0; i < 3; i++)
+            parallel.Add(() => ran++);
+        for (var frame = 0; frame < 5; frame++)
+            parallel.Update();
+        Assert.Equal((3, 1), (ran, ended));
+    }
+
+    [Fact]
     public void LanesShareTheTasksOfAParallelQueue()
     {
         var parallel = new ParallelQueue(2);

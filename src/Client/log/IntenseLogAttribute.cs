@@ -1,0 +1,3 @@
+/// <summary>Marks a class that writes many log lines.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class IntenseLogAttribute : Attribute;
