@@ -40,6 +40,7 @@ internal static class Catalog
     [
         BuiltInResources.AddFiles,
         BuiltInResources.AddVersion,
+        BuiltInResources.AddWindowIcon,
         BuiltInResources.AddPaths,
         BaseControllers.Add,
         BuiltInResources.AddEmbeddedTexts,

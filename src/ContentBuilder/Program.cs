@@ -49,6 +49,11 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
     Console.Error.WriteLine($"error: {error.Message}");
     return 1;
 }
+catch (GraphicsException error)
+{
+    Console.Error.WriteLine($"error: {error.Message}");
+    return GraphicsException.ExitCode;
+}
 
 // A picture helps most while something is still wrong, so it shows whatever could be made.
 int Draw(Action<Package> draw)

@@ -5,7 +5,16 @@ using Quarn.Game;
 if (args is ["--pictures", var folder])
 {
     var errors = new ErrorLines();
-    GalleryPictures.Save(folder);
+    try
+    {
+        GalleryPictures.Save(folder);
+    }
+    catch (GraphicsException failure)
+    {
+        Console.Error.WriteLine(failure.Message);
+        return GraphicsException.ExitCode;
+    }
+
     return errors.Repeat(Console.Error) ? ExitCodes.Errors : ExitCodes.Success;
 }
 

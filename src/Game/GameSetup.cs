@@ -5,23 +5,23 @@ namespace Quarn.Game;
 /// <summary>What every host has to know to run this game.</summary>
 internal static class GameSetup
 {
-    /// <summary>A shipped game has its content beside it; while we develop, the build has written down where it lies.</summary>
-    public static string ContentFolder
-    {
-        get
-        {
-            string beside = Path.Combine(AppContext.BaseDirectory, "content");
-            if (Directory.Exists(beside))
-                return beside;
-            return typeof(GameSetup).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(entry => entry.Key == "ContentFolder").Value!;
-        }
-    }
+    /// <summary>The window's size on a wide screen, where the command line names none.</summary>
+    public static readonly (int Width, int Height) WideSize = (1600, 900);
+
+    /// <summary>A published game looks only beside itself; any other build has written down where the content builder puts it.</summary>
+    public static string ContentFolder =>
+        typeof(GameSetup).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().SingleOrDefault(entry => entry.Key == "ContentFolder")?.Value
+        ?? Path.Combine(AppContext.BaseDirectory, "content");
 
     public static HostOptions Options => new()
     {
         GameAssemblies = [typeof(Context).Assembly, typeof(GameSetup).Assembly],
         ContentFolder = ContentFolder,
         FirstScene = "Awake",
+        Icon = "WindowIcon",
+
+        // The smallest texts are then about 11 pixels high.
+        MinimumSize = (360, 640),
         Layers = new Dictionary<int, string>
         {
             [0] = "Default",

@@ -18,6 +18,7 @@ internal sealed record LaunchOptions
           --data FOLDER       saves and settings go there, not to the user's folder
           --input FILE        plays as this file says
           --size 1600x900     of the picture, or of the window where the screen has room for it
+          --help              shows this text
         """;
 
     public int? Frames { get; private init; }
@@ -36,13 +37,15 @@ internal sealed record LaunchOptions
 
     public string? Scene { get; private init; }
 
-    public (int Width, int Height) Size { get; private init; } = (720, 1280);
+    public (int Width, int Height)? Size { get; private init; }
 
     public static string Usage(bool allowsScene) => allowsScene ? CommonUsage + SceneUsage : CommonUsage;
 
     /// <summary>None for a command line that makes no sense.</summary>
-    public static LaunchOptions? Parse(IReadOnlyList<string> arguments, bool allowsScene)
+    /// <param name="mistake">Names the argument that is wrong.</param>
+    public static LaunchOptions? Parse(IReadOnlyList<string> arguments, bool allowsScene, out string mistake)
     {
+        mistake = "";
         var options = new LaunchOptions();
         for (int i = 0; i < arguments.Count; i++)
         {
@@ -58,9 +61,13 @@ internal sealed record LaunchOptions
                 continue;
             }
 
-            if (++i == arguments.Count)
+            string value = ++i < arguments.Count ? arguments[i] : "";
+            if (value.Length == 0 || value.StartsWith("--", StringComparison.Ordinal))
+            {
+                mistake = Describe(flag, "", allowsScene);
                 return null;
-            string value = arguments[i];
+            }
+
             switch (flag)
             {
                 case "--frames" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int frames) && frames > 0:
@@ -85,11 +92,17 @@ internal sealed record LaunchOptions
                     options = options with { Scene = value };
                     break;
                 default:
+                    mistake = Describe(flag, value, allowsScene);
                     return null;
             }
         }
         return options;
     }
+
+    private static string Describe(string flag, string value, bool allowsScene) =>
+        !Usage(allowsScene).Contains($"  {flag} ", StringComparison.Ordinal) || !flag.StartsWith("--", StringComparison.Ordinal) ? $"\"{flag}\" is not a flag of this game."
+        : value.Length == 0 ? $"{flag} needs a value."
+        : $"\"{value}\" is not a valid value for {flag}.";
 
     private static (int Width, int Height)? ParseSize(string text)
     {

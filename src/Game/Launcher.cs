@@ -10,19 +10,57 @@ internal static class Launcher
     /// <returns>The exit code of the process.</returns>
     public static int Run(IReadOnlyList<string> arguments, HostOptions setup, bool allowsScene)
     {
-        if (LaunchOptions.Parse(arguments, allowsScene) is not { } launch)
+        if (arguments.Contains("--help"))
         {
-            Console.Error.WriteLine(LaunchOptions.Usage(allowsScene));
+            Console.WriteLine(LaunchOptions.Usage(allowsScene));
+            return ExitCodes.Success;
+        }
+
+        if (LaunchOptions.Parse(arguments, allowsScene, out string mistake) is not { } launch)
+        {
+            Console.Error.WriteLine($"{mistake}\n\n{LaunchOptions.Usage(allowsScene)}");
             return ExitCodes.BadArguments;
         }
 
+        if (NativeLibraries.FindMissing() is { } library)
+            return Refuse(launch, ExitCodes.MissingLibrary, $"The library {library} is missing or cannot be loaded: please install {Application.ProductName} again.");
+        if (!Resources.ExistIn(setup.ContentFolder!))
+            return Refuse(launch, ExitCodes.MissingContent, $"The game's content is missing from {setup.ContentFolder}: please install {Application.ProductName} again.");
+
+        // A headless game without a folder makes a temporary one of its own.
+        string? dataFolder = launch.DataFolder ?? (launch.IsHeadless ? null : WindowHost.UserDataFolder);
+        using var folderLock = dataFolder == null ? null : DataFolderLock.TryTake(dataFolder);
+        if (dataFolder != null && folderLock == null)
+            return Refuse(launch, ExitCodes.AlreadyRunning, $"{Application.ProductName} is already running.");
+
+        try
+        {
+            return Play(launch, setup with { DataFolder = dataFolder });
+        }
+        catch (GraphicsException failure)
+        {
+            return Refuse(launch, GraphicsException.ExitCode, failure.Message);
+        }
+    }
+
+    /// <summary>Tells why the game cannot run: on the console, and in a message box unless a script is playing.</summary>
+    private static int Refuse(LaunchOptions launch, int exitCode, string reason)
+    {
+        Console.Error.WriteLine(reason);
+        if (!launch.IsHeadless && launch.Input == null)
+            MessageBox.ShowError(reason);
+        return exitCode;
+    }
+
+    private static int Play(LaunchOptions launch, HostOptions setup)
+    {
         var errors = new ErrorLines();
         var options = setup with
         {
-            DataFolder = launch.DataFolder,
             FirstScene = launch.Scene ?? setup.FirstScene,
-            Width = launch.Size.Width,
-            Height = launch.Size.Height,
+            Width = launch.Size?.Width ?? setup.Width,
+            Height = launch.Size?.Height ?? setup.Height,
+            WideSize = launch.Size ?? GameSetup.WideSize,
             Draw = launch.Screenshot != null || launch.Input != null,
             SoundFile = launch.Sound,
         };

@@ -1,5 +1,6 @@
 using System.Text;
 using Newtonsoft.Json.Linq;
+using Quarn.ContentBuilder.Icons;
 using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.ContentBuilder.Packages;
@@ -10,7 +11,7 @@ internal static class BuiltInResources
     public const string FileName = "resources" + AssetBundle.Extension;
 
     /// <summary>Seen before the language file is there.</summary>
-    private static readonly string[] EmbeddedKeys = ["UI_Loading", "UI_NoContent"];
+    private static readonly string[] EmbeddedKeys = ["UI_Loading", "UI_NoContent", "Quarn_NoLevel"];
 
     public static byte[] Make(Sources sources)
     {
@@ -31,6 +32,12 @@ internal static class BuiltInResources
     }
 
     public static void AddVersion(Sources sources, AssetBundleWriter resources) => AddText(resources, "version.txt", sources.Release.Client);
+
+    public static void AddWindowIcon(Sources sources, AssetBundleWriter resources)
+    {
+        if (SvgPicture.Draw(sources, "interface/pit.svg", 128) is { } icon)
+            resources.Add("WindowIcon.png", icon);
+    }
 
     public static void AddPaths(Sources sources, AssetBundleWriter resources) =>
         AddText(resources, "AssetsPaths.txt", string.Join('\n', Output.Packaged(sources).Select(output => output.Path).Order(StringComparer.Ordinal)));

@@ -11,6 +11,9 @@ public static class Resources
     /// <summary>None while no host lives.</summary>
     internal static AssetBundle? BuiltIn { get; private set; }
 
+    /// <summary>Whether this folder holds the built-in bundle, without which a game has no first scene.</summary>
+    public static bool ExistIn(string contentFolder) => File.Exists(Path.Combine(contentFolder, FileName));
+
     public static T? Load<T>(string path) where T : EngineObject
     {
         foreach (var file in BuiltIn?.Files ?? [])

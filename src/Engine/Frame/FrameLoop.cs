@@ -57,7 +57,7 @@ public static class FrameLoop
             {
                 step();
             }
-            catch (Exception exception)
+            catch (Exception exception) when (exception is not GraphicsException)
             {
                 EngineConsole.Exception(exception);
             }

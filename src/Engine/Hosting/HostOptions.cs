@@ -30,10 +30,19 @@ public sealed record HostOptions
 
     public int Height { get; init; } = 1280;
 
+    /// <summary>The window's size on a screen that is wider than high, in place of <see cref="Width"/> and <see cref="Height"/>.</summary>
+    public (int Width, int Height)? WideSize { get; init; }
+
+    /// <summary>The player cannot make the window smaller than this.</summary>
+    public (int Width, int Height) MinimumSize { get; init; }
+
+    /// <summary>The path of the built-in texture that is the window's icon.</summary>
+    public string? Icon { get; init; }
+
     /// <summary>Of the window while no camera exists.</summary>
     public Color Background { get; init; }
 
-    /// <summary>Whether a headless host also makes a picture.</summary>
+    /// <summary>Whether screenshots can be saved: a headless host then draws, and a window keeps a copy of its last frame.</summary>
     public bool Draw { get; init; }
 
     /// <summary>The host writes into it what is heard, as WAV. It is complete when the game has ended.</summary>

@@ -15,7 +15,7 @@ public sealed class WindowTests : IDisposable
     {
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
-        host = new WindowHost(new HostOptions { GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0) });
+        host = new WindowHost(new HostOptions { GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0), Draw = true });
     }
 
     public void Dispose()

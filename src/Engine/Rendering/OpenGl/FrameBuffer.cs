@@ -4,12 +4,15 @@ using SkiaSharp;
 namespace Quarn.Engine;
 
 /// <summary>
-/// The engine's own frame, so that a picture is the same in a window, offscreen and headless.
-/// With several samples, drawing goes to a second buffer that is resolved into the first.
+/// Where a frame is drawn. With multisampling that is a buffer which is resolved into a plain one, and the window gets a copy.
+/// Without it the plain buffer is used only if pictures are to be saved; otherwise drawing goes straight into the window.
 /// </summary>
-internal sealed class FrameBuffer(GL gl, int samples) : IDisposable
+/// <param name="keepsPicture">Whether <see cref="SavePng"/> is needed: a window's own buffer cannot be read back once it was shown.</param>
+internal sealed class FrameBuffer(GL gl, int samples, bool keepsPicture) : IDisposable
 {
-    private readonly Attachments picture = new(gl, 1);
+    private const uint WindowBuffer = 0;
+
+    private Attachments? picture = samples > 1 || keepsPicture ? new(gl, 1) : null;
     private Attachments? sampled = samples > 1 ? new(gl, samples) : null;
 
     /// <summary>For each pixel; more than one smooths edges.</summary>
@@ -24,33 +27,45 @@ internal sealed class FrameBuffer(GL gl, int samples) : IDisposable
         if (width == Width && height == Height)
             return;
         (Width, Height) = (width, height);
-        picture.Allocate(width, height);
-        sampled?.Allocate(width, height);
+        if (sampled?.TryAllocate(width, height) == false)
+            StopMultisampling();
+        if (picture?.TryAllocate(width, height) == false)
+            throw GraphicsException.RefusedByDriver($"a framebuffer of {width} x {height}", gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer).ToString());
     }
 
-    /// <summary>One sample from the next frame on. The last picture stays.</summary>
+    /// <summary>One sample from the next frame on. A kept picture stays.</summary>
     public void StopMultisampling()
     {
         sampled?.Dispose();
         sampled = null;
+        if (keepsPicture)
+            return;
+        picture?.Dispose();
+        picture = null;
     }
 
     public void Bind()
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, (sampled ?? picture).Buffer);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, (sampled ?? picture)?.Buffer ?? WindowBuffer);
         gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
     public void Resolve()
     {
-        if (sampled != null)
+        if (sampled != null && picture != null)
             Copy(sampled.Buffer, picture.Buffer);
     }
 
-    public void CopyToWindow() => Copy(picture.Buffer, 0);
+    public void CopyToWindow()
+    {
+        if (picture != null)
+            Copy(picture.Buffer, WindowBuffer);
+    }
 
     public unsafe void SavePng(string path)
     {
+        if (!keepsPicture || picture == null)
+            throw new InvalidOperationException("This host keeps no picture: set Draw in its options.");
         using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         int rowBytes = Width * 4;
         byte[] pixels = new byte[rowBytes * Height];
@@ -71,7 +86,7 @@ internal sealed class FrameBuffer(GL gl, int samples) : IDisposable
 
     public void Dispose()
     {
-        picture.Dispose();
+        picture?.Dispose();
         sampled?.Dispose();
     }
 
@@ -92,14 +107,12 @@ internal sealed class FrameBuffer(GL gl, int samples) : IDisposable
 
         public int Samples => samples;
 
-        public void Allocate(int width, int height)
+        public bool TryAllocate(int width, int height)
         {
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, Buffer);
             Attach(color, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, width, height);
             Attach(depthAndStencil, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, width, height);
-            var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
-            if (status != GLEnum.FramebufferComplete)
-                throw new InvalidOperationException($"The graphics driver refuses a frame of {width} x {height} with {samples} samples: {status}");
+            return gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) == GLEnum.FramebufferComplete;
         }
 
         public void Dispose()

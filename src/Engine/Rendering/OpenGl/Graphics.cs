@@ -28,6 +28,8 @@ internal static class Graphics
 
     public static int Samples => Device.Frame.Samples;
 
+    public static string DriverName => Device.DriverName;
+
     /// <inheritdoc cref="GraphicsDevice.IsVisible"/>
     public static bool IsVisible => Device.IsVisible;
 

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -14,22 +13,23 @@ internal sealed unsafe class GraphicsDevice : IDisposable
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
+    private readonly DriverMessages? messages;
+    private readonly bool hasStartedVideo;
 
-    // The driver calls it as long as the context lives.
-    private readonly DebugProc reportMessage = ReportMessage;
-
-    private GraphicsDevice(string title, int width, int height, bool visible)
+    private GraphicsDevice(string title, int width, int height, bool visible, bool keepsPicture)
     {
         IsVisible = visible;
-        Sdl.Start(SDL_InitFlags.SDL_INIT_VIDEO);
         try
         {
+            Sdl.Start(SDL_InitFlags.SDL_INIT_VIDEO);
+            hasStartedVideo = true;
             Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3));
             Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3));
             Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE));
 
-            // The window only ever gets a copy of the finished frame.
-            Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0));
+            // Only a window that is drawn into directly needs depth and stencil of its own.
+            Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, keepsPicture ? 0 : 24));
+            Sdl.Check(SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, keepsPicture ? 0 : 8));
             var look = visible
                 ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
                 : SDL_WindowFlags.SDL_WINDOW_HIDDEN;
@@ -37,50 +37,60 @@ internal sealed unsafe class GraphicsDevice : IDisposable
             context = Sdl.Check(SDL_GL_CreateContext(window));
             Sdl.Check(SDL_GL_MakeCurrent(window, context));
             Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-            ReportProblems();
+            messages = new DriverMessages(Gl);
 
-            string driver = Gl.GetStringS(StringName.Renderer);
-            IsSoftwareRendered = visible && SoftwareDrivers.Any(known => driver.Contains(known, StringComparison.OrdinalIgnoreCase));
-            Frame = new FrameBuffer(Gl, Samples);
+            DriverName = Gl.GetStringS(StringName.Renderer);
+            IsSoftwareRendered = visible && SoftwareDrivers.Any(known => DriverName.Contains(known, StringComparison.OrdinalIgnoreCase));
+            Graphics.Use(this);
+            Frame = new FrameBuffer(Gl, Math.Min(Samples, Gl.GetInteger(GLEnum.MaxSamples)), keepsPicture);
             Frame.Resize(width, height);
         }
-        catch
+        catch (Exception failure)
         {
             Dispose();
-            throw;
+            throw failure as GraphicsException ?? new($"{Application.ProductName} needs a graphics driver with OpenGL 3.3 ({failure.Message}).");
         }
-        Graphics.Use(this);
     }
 
     public GL Gl { get; } = null!;
 
     public FrameBuffer Frame { get; } = null!;
 
-    /// <summary>Somebody watches, so no frame may be late.</summary>
+    public string DriverName { get; } = "";
+
+    /// <summary>True for a window that a player sees, where no frame may be late.</summary>
     public bool IsVisible { get; }
 
-    /// <summary>The processor draws while somebody watches.</summary>
+    /// <summary>True when a visible window is rendered in software.</summary>
     public bool IsSoftwareRendered { get; }
 
     public SDL_Window* Window => window;
 
     /// <summary>The picture goes to a window, or wherever the driver that the environment names puts it.</summary>
-    public static GraphicsDevice ForWindow(string title, int width, int height) => new(title, width, height, visible: true);
+    /// <param name="keepsPicture">Whether the last frame can be saved, which costs a copy in each frame.</param>
+    public static GraphicsDevice ForWindow(string title, int width, int height, bool keepsPicture) => new(title, width, height, visible: true, keepsPicture);
 
-    /// <summary>Needs no display.</summary>
+    /// <summary>Shows nothing. It needs no display where EGL exists; Windows and macOS get a hidden window of their own driver.</summary>
     public static GraphicsDevice Offscreen(int width, int height)
     {
-        Sdl.Check(SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen"u8, SDL_HintPriority.SDL_HINT_OVERRIDE));
         Sdl.Check(SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8));
+        Sdl.Check(SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "offscreen"u8, SDL_HintPriority.SDL_HINT_OVERRIDE));
         try
         {
-            return new("", width, height, visible: false);
+            return Hidden();
+        }
+        catch (GraphicsException)
+        {
+            SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+            return Hidden();
         }
         finally
         {
             SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
             SDL_ResetHint(SDL_HINT_NO_SIGNAL_HANDLERS);
         }
+
+        GraphicsDevice Hidden() => new("", width, height, visible: false, keepsPicture: true);
     }
 
     /// <summary>Shows the finished frame; waits for the screen if it synchronises.</summary>
@@ -101,25 +111,8 @@ internal sealed unsafe class GraphicsDevice : IDisposable
         }
         if (window != null)
             SDL_DestroyWindow(window);
-        Sdl.Stop(SDL_InitFlags.SDL_INIT_VIDEO);
-    }
-
-    private void ReportProblems()
-    {
-        // Newer than 3.3, but nearly every driver has it, and it names the faulty call.
-        if (!SDL_GL_ExtensionSupported("GL_KHR_debug"u8))
-            return;
-        Gl.Enable(EnableCap.DebugOutput);
-        Gl.Enable(EnableCap.DebugOutputSynchronous);
-        Gl.DebugMessageCallback(reportMessage, null);
-    }
-
-    private static void ReportMessage(GLEnum source, GLEnum type, int id, GLEnum severity, int length, nint message, nint userParam)
-    {
-        string text = $"OpenGL: {Marshal.PtrToStringUTF8(message, length)}";
-        if (type is GLEnum.DebugTypeError or GLEnum.DebugTypeUndefinedBehavior)
-            EngineConsole.Error(text);
-        else if (severity is GLEnum.DebugSeverityHigh or GLEnum.DebugSeverityMedium)
-            EngineConsole.Warn(text);
+        if (hasStartedVideo)
+            Sdl.Stop(SDL_InitFlags.SDL_INIT_VIDEO);
+        GC.KeepAlive(messages);
     }
 }

@@ -24,7 +24,7 @@ internal sealed class ShaderProgram : GpuResource
         gl.DeleteShader(vertex);
         gl.DeleteShader(fragment);
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"Shader '{source}' ({features}) does not link: {gl.GetProgramInfoLog(program)}");
+            throw GraphicsException.RefusedByDriver($"to link the shader '{source}' ({features})", gl.GetProgramInfoLog(program));
 
         int count = gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms);
         for (uint i = 0; i < count; i++)
@@ -118,7 +118,7 @@ internal sealed class ShaderProgram : GpuResource
         gl.ShaderSource(shader, text);
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
-            throw new InvalidOperationException($"{stage} '{source}' does not compile: {gl.GetShaderInfoLog(shader)}");
+            throw GraphicsException.RefusedByDriver($"to compile the {stage} '{source}'", gl.GetShaderInfoLog(shader));
         return shader;
     }
 }

@@ -1,0 +1,15 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Quarn.Engine;
+
+/// <summary>The system's own dialog, for what keeps the game from running. Needs no host.</summary>
+public static class MessageBox
+{
+    /// <summary>Waits until the player closes it. Does nothing where there is no display, or no SDL.</summary>
+    public static unsafe void ShowError(string text)
+    {
+        if (NativeLibraries.HasSdl)
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, Application.ProductName, text, null);
+    }
+}

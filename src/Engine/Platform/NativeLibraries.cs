@@ -1,0 +1,22 @@
+using System.Reflection;
+using System.Runtime.InteropServices;
+
+namespace Quarn.Engine;
+
+/// <summary>The native libraries that ship with the engine.</summary>
+public static class NativeLibraries
+{
+    private static readonly (string Name, Assembly Binding)[] Required =
+    [
+        ("SDL3", typeof(SDL.SDL3).Assembly),
+        ("libSkiaSharp", typeof(SkiaSharp.SKBitmap).Assembly),
+        ("cimgui", typeof(ImGuiNET.ImGui).Assembly),
+    ];
+
+    internal static bool HasSdl => Loads(Required[0]);
+
+    /// <summary>The name of the first one that cannot be loaded; none when all can.</summary>
+    public static string? FindMissing() => Array.Find(Required, library => !Loads(library)).Name;
+
+    private static bool Loads((string Name, Assembly Binding) library) => NativeLibrary.TryLoad(library.Name, library.Binding, null, out _);
+}

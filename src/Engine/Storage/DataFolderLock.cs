@@ -1,0 +1,30 @@
+namespace Quarn.Engine;
+
+/// <summary>Keeps a second process from writing the same saves. The system releases the lock of a process that was killed.</summary>
+public sealed class DataFolderLock : IDisposable
+{
+    private const string FileName = "running.lock";
+
+    // What opening a locked file fails with: a sharing violation on Windows, EWOULDBLOCK elsewhere.
+    private static readonly int LockedError = OperatingSystem.IsWindows() ? unchecked((int)0x80070020) : OperatingSystem.IsLinux() ? 11 : 35;
+
+    private readonly FileStream? file;
+
+    private DataFolderLock(FileStream? file) => this.file = file;
+
+    /// <summary>None while another process holds it. A folder that takes no lock file, being read-only or full, counts as free.</summary>
+    public static DataFolderLock? TryTake(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new(new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return failure.HResult == LockedError ? null : new(null);
+        }
+    }
+
+    public void Dispose() => file?.Dispose();
+}
