@@ -8,7 +8,7 @@ namespace Quarn.Benchmarks.Level;
 
 /// <summary>
 /// The real game in a window: its start, and the second level with the pit going round through the things.
-/// Without a display: SDL_VIDEO_DRIVER=offscreen.
+/// The argument "upright" takes 720x1280 in place of 1600x900. Without a display: SDL_VIDEO_DRIVER=offscreen.
 /// </summary>
 internal sealed class LevelMeasurement(ScriptedPlayer player, InputQueue input)
 {
@@ -27,7 +27,8 @@ internal sealed class LevelMeasurement(ScriptedPlayer player, InputQueue input)
     public static int Run(string[] arguments)
     {
         string folder = Directory.CreateTempSubdirectory("quarn-level-").FullName;
-        using (var host = new WindowHost(GameSetup.Options with { DataFolder = folder, Seed = 7 }))
+        var (width, height) = arguments is ["upright"] ? (720, 1280) : GameSetup.WideSize;
+        using (var host = new WindowHost(GameSetup.Options with { DataFolder = folder, Seed = 7, Width = width, Height = height }))
         {
             using var play = new LevelMeasurement(new ScriptedPlayer(host.Input), host.Input).Play().GetEnumerator();
             host.Run(afterEachFrame: () => play.MoveNext());
@@ -67,8 +68,15 @@ internal sealed class LevelMeasurement(ScriptedPlayer player, InputQueue input)
         Application.TargetFrameRate = int.MaxValue;
         Transform pit = Scenes.FindFirst<PlayerQuarn>()!.Transform;
         double start = Time.UnscaledElapsed;
+        double longest = 0;
         for (; Time.UnscaledElapsed < start + WarmUpSeconds; Steer(pit))
+        {
+            long before = Stopwatch.GetTimestamp();
             yield return default;
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(before).TotalMilliseconds);
+        }
+
+        Console.WriteLine($"the longest frame while the run's first things are swallowed: {longest:0.0} ms");
 
         // Steps of a stage run in the order of adding, so each of these stands at the end of its stage.
         FrameLoop.Add(FrameStage.Pointer, () => stepStart = Stopwatch.GetTimestamp());

@@ -10,8 +10,12 @@ internal static class BuiltInResources
 {
     public const string FileName = "resources" + AssetBundle.Extension;
 
-    /// <summary>Seen before the language file is there.</summary>
-    private static readonly string[] EmbeddedKeys = ["UI_Loading", "UI_NoContent", "Quarn_NoLevel"];
+    /// <summary>Seen before the language file is there, and when it cannot be loaded.</summary>
+    private static readonly string[] EmbeddedKeys =
+    [
+        "UI_Loading", "UI_NoContent", "Quarn_NoLevel",
+        "UI_GDPR_Title", "UI_GDPR_Text1", "UI_GDPR_Text2", "UI_GDPR_AcceptButton", "UI_GDPR_ContinueButton",
+    ];
 
     public static byte[] Make(Sources sources)
     {

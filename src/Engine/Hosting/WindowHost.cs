@@ -27,6 +27,7 @@ public sealed unsafe class WindowHost : IDisposable
             WebBrowser.Open);
         session = new EngineSession(options, clock, Input, setting);
         Application.FollowNetwork();
+        JitWarmUp.Start([typeof(Jitter2.World).Assembly, typeof(WindowHost).Assembly, .. options.GameAssemblies]);
         try
         {
             graphics = DesktopWindow.Open(options);

@@ -19,9 +19,17 @@ internal sealed class PlayerState : IDisposable
     public PlayerState(string? data = null)
     {
         Playground = new Playground(data: data);
-        new ShardLogicAddon().Execute(Context);
-        Records = Context.shared.Get<SharedModelManager>();
-        Commands = Context.shared.Get<SharedCommandsManager>();
+        try
+        {
+            new ShardLogicAddon().Execute(Context);
+            Records = Context.shared.Get<SharedModelManager>();
+            Commands = Context.shared.Get<SharedCommandsManager>();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public Context Context => Playground.permanent;
@@ -33,20 +41,18 @@ internal sealed class PlayerState : IDisposable
     /// </summary>
     public PlayerState With(string tables)
     {
-        Dictionary<string, List<Dictionary<string, object>>> all = [];
-        string[] head = [];
-        foreach (var line in tables.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        try
         {
-            var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (line[0] != ' ')
-                all.TryAdd((head = words)[0], []);
-            else
-                all[head[0]].Add(head[1..].Zip(words).ToDictionary(cell => cell.First, cell => ValueOf(cell.Second)));
+            content = new ContentFixture();
+            Context.content = content.Load(Parse(tables)).Content;
+            return this;
         }
-
-        content = new ContentFixture().Load(all);
-        Context.content = content.Content;
-        return this;
+        catch
+        {
+            // The caller's "using" has not begun yet.
+            Dispose();
+            throw;
+        }
     }
 
     public int Money(int id) => MoneyUtils.GetValue(Records, id);
@@ -70,6 +76,22 @@ internal sealed class PlayerState : IDisposable
         content?.Dispose();
         Playground.Dispose();
         Reports.Dispose();
+    }
+
+    private static Dictionary<string, List<Dictionary<string, object>>> Parse(string tables)
+    {
+        Dictionary<string, List<Dictionary<string, object>>> all = [];
+        string[] head = [];
+        foreach (var line in tables.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (line[0] != ' ')
+                all.TryAdd((head = words)[0], []);
+            else
+                all[head[0]].Add(head[1..].Zip(words).ToDictionary(cell => cell.First, cell => ValueOf(cell.Second)));
+        }
+
+        return all;
     }
 
     private static object ValueOf(string cell) => int.TryParse(cell, out var number) ? number : cell;

@@ -20,17 +20,26 @@ internal sealed class Playground : IDisposable
             DataFolder = data,
             ContentFolder = content,
         });
-        Context.root = eternal = new Context("Eternal", null);
-        eternal.shared.Add<EngineUpdateEventController>();
-        eternal.shared.Add<EngineEventController>();
-        permanent = new Context("Permanent", eternal);
-        permanent.shared.Add<EngineUpdateEventController>();
-        host.Step();
+        try
+        {
+            Context.root = eternal = new Context("Eternal", null);
+            eternal.shared.Add<EngineUpdateEventController>();
+            eternal.shared.Add<EngineEventController>();
+            permanent = new Context("Permanent", eternal);
+            permanent.shared.Add<EngineUpdateEventController>();
+            host.Step();
+        }
+        catch
+        {
+            // Nobody else has the host yet, and while it lives every later test fails.
+            host.Dispose();
+            throw;
+        }
     }
 
     public void Dispose()
     {
-        eternal.Dispose();
-        host.Dispose();
+        using (host)
+            eternal.Dispose();
     }
 }
