@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Quarn.ContentBuilder.Texts;
 using QuarnGameUI;
+using Shop;
 using SystemUI;
 using UIModule;
 
@@ -31,6 +32,14 @@ internal static partial class LabelRules
         Try<WinDefeatWindowHierarchy>("Quarn_(Win|Defeat)Header", window => window.HeaderLabel);
         Try<WinDefeatWindowHierarchy>("Quarn_RewardLabel", window => window.RewardLabel);
         Try<WinDefeatWindowHierarchy>("Quarn_NextButton", window => window.NextButton.Label);
+        Try<UIShopHierarchy>("Quarns_Quarns", window => window.title);
+        Try<UIShopHierarchy>("UI_Shop_TestStore", window => window.testStoreNote);
+        Try<UIShopHierarchy>(@"shop_titles\.text\..*", window => ObjectTree.Below<UIShopTitleHierarchy>(window.SceneObject)[0].title);
+        Try<ShopWidgetHierarchy>(@"shop_item_label\.text\..*", card => ObjectTree.Below<ShopConstructorLabel>(card.SceneObject)[0].label);
+        Try<ShopWidgetHierarchy>("UI_Shop_Free", card => ObjectTree.Below<UniversalPurchaseButtonHierarchy>(card.SceneObject)[0].freeLabel);
+        Try<UIPurchaseCompleteHierarchy>("UI_PurchaseComplete_Title", window => window.title);
+        Try<UIPurchaseCompleteHierarchy>("UI_PurchaseComplete_Text", window => window.text);
+        Try<UIPurchaseCompleteHierarchy>("UI_PurchaseComplete_Button", window => window.button.Label);
         Try<QuestPanelHerarchy>("quest_panel_label", widget => widget.Label);
         Try<QuestPanelHerarchy>("quest_.*_description", BesideTheClock);
         Try<DefenceStageTimeLeftWidgetHierarchy>("quarn_attack_time_left", widget => widget.MessageLabel);

@@ -1,5 +1,6 @@
 using QuarnBuildingModule;
 using QuarnGameUI;
+using Shop;
 using SystemUI;
 using TemplatesManagement;
 using UIModule;
@@ -11,7 +12,10 @@ internal static class TemplateRules
 {
     /// <summary>What covers the screen, and so stops the thumb stick.</summary>
     private static readonly Type[] Screens =
-        [typeof(UILoadingScreenHierarchy), typeof(UIGDPRHierarchy), typeof(UIStartWindowHierarchy), typeof(UIGameOptionsWindowHierarchy), typeof(WinDefeatWindowHierarchy)];
+    [
+        typeof(UILoadingScreenHierarchy), typeof(UIGDPRHierarchy), typeof(UIStartWindowHierarchy), typeof(UIGameOptionsWindowHierarchy), typeof(WinDefeatWindowHierarchy),
+        typeof(UIShopHierarchy), typeof(UIPurchaseCompleteHierarchy),
+    ];
 
     /// <summary>What lies over the level without being in the way.</summary>
     private static readonly Type[] Overlays = [typeof(UIBroadcastHierarchy), typeof(FollowingMarkerHierarchy), typeof(TargetMarkerHierarchy), typeof(UIFlyingIconHierarchy)];

@@ -1,3 +1,4 @@
+using Shop;
 using TemplatesManagement;
 using UIModule;
 
@@ -10,7 +11,7 @@ internal static class InterfaceResources
     private static readonly Func<Kit, Component>[] Templates =
     [
         LoadingScreen.Make, ConsentDialog.Make, BroadcastPanel.Make, DeveloperLabels.MakeVersion,
-        StartWindow.Make, OptionsWindow.Make, ResultWindow.Make,
+        StartWindow.Make, OptionsWindow.Make, ResultWindow.Make, ShopWindow.Make, PurchaseCompleteWindow.Make,
         CoinsWidget.Make, BaseBarWidget.Make, SettingsWidget.Make, QuestWidget.Make, ClockWidgets.MakeBuildingClock, ClockWidgets.MakeAttackClock,
         CargoWidget.Make, MessageWidget.Make,
         Markers.MakePlotMarker, Markers.MakeTargetMarker,
@@ -26,6 +27,8 @@ internal static class InterfaceResources
 
         // These are asked for by their names.
         Add(resources, FlyingIcons.MakeIcon(kit));
+        Add(resources, ShopCards.MakeItem(kit), ShopWidgetConstructor.TemplateFolder);
+        Add(resources, ShopCards.MakeWideItem(kit), ShopWidgetConstructor.TemplateFolder);
         Add(resources, ExceptionDialog.Make(kit));
         Add(resources, HealthBillboard.Make(kit));
         Add(resources, Holder(UITemplateHolders._UIModileTemplatesHolder, FlyingIcons.MakeIcon(kit)));

@@ -21,7 +21,7 @@ internal static partial class TextRules
         "quest_collect_resources_description", "quest_kill_enemy_description", "quest_prepare_defence_description", "quest_defence_base_description",
         "quest_build_turret_description", "tutorial_first_step", "tutorial_second_step", "tutorial_third_step",
         "Offer_DiscountLabel", "UI_PurchaseComplete_Title", "UI_PurchaseComplete_Text", "UI_PurchaseComplete_Button", "UI_Shop_Buy", "UI_Shop_Free", "UI_Shop_Get",
-        "UI_Shop_New", "UI_Shop_NotEnough", "UI_Shop_TestStore",
+        "UI_Shop_New", "UI_Shop_NotEnough", "UI_Shop_TestStore", "UI_TimeLetters",
         "UI_Subscriptions_EverydayReward", "UI_Subscriptions_GetReward", "UI_AddBooster_Reward_Get",
     ];
 

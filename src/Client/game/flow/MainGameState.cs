@@ -10,6 +10,7 @@ using QuarnGameUI;
 using SaveSystem;
 using SharedModel;
 using SharedModelBase;
+using Shop;
 using Uimodule;
 using UIModule;
 
@@ -91,6 +92,10 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
         foreach (var initializer in AssemblyScannerUtils.CreateInstances<IUIInitializer>(context.assemblyScanner))
             Guard(initializer.GetType(), () => Register(initializer, root));
         Guard(typeof(UIFlyingIconsController), () => Add<UIFlyingIconsController>(root.FlyingIcons));
+
+        // In this order, so that the thanks lie over the shop.
+        Guard(typeof(UIShopWindow), () => Add<UIShopWindow>(CanvasUtils.AddWidget<UIShopHierarchy>(context, WidgetLayer.TopWindow, false)));
+        Guard(typeof(UIPurchaseCompleteWindow), () => Add<UIPurchaseCompleteWindow>(CanvasUtils.AddWidget<UIPurchaseCompleteHierarchy>(context, WidgetLayer.TopWindow, false)));
     }
 
     private void Register(IUIInitializer initializer, MainUIHierarchy root)

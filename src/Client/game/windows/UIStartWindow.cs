@@ -2,6 +2,8 @@ using ObrelEngine.Utils;
 using QuarnGameBase;
 using QuarnSharedModule;
 using SharedModel;
+using Shop;
+using ShopConstructor;
 
 namespace QuarnGameUI;
 
@@ -19,13 +21,10 @@ public sealed class UIStartWindow : GameWindow<UIStartWindowHierarchy>
         hierarchy_.Play.Label.Text = Localisation.Get("Quarn_StartGame");
         hierarchy_.Shop.Label.Text = Localisation.Get("Quarns_Quarns");
         AddButton(hierarchy_.Play.Button, StartGame);
-        ConnectShop();
+        AddDisposable(actionsBus_.Register(ShopConstructorUiElement.Shop, hierarchy_.Shop.Button, () => UIShopWindow.Open(context)));
     }
 
     protected override void OnShown() => commandsManager_.Add(new ResetAllCommand());
-
-    [Placeholder("shop button")]
-    private void ConnectShop() => hierarchy_.Shop.SetActive(false);
 
     private void StartGame()
     {

@@ -5,6 +5,6 @@ public sealed class OfferDiscountHierarchy : UIBaseHierarchy
 {
     [Stored] public Label DiscountLabel = null!;
     [Stored] public SceneObject DisountObject = null!;
-    [Stored] public Label OldPriceLabel = null!;
+    [Stored] public Label? OldPriceLabel = null;
     [Stored] public Label TimerLabel = null!;
 }

@@ -19,6 +19,9 @@ public sealed class UIFlyingIconsArgs
     /// <summary>Runs after the last landing.</summary>
     public Action? callback;
     public float callbackDelay;
+
+    /// <summary>Set when the flight starts. While it is false, nobody will run the callback.</summary>
+    public bool isTaken;
 }
 
 /// <summary>Asks the counter of a money to let icons fly into it.</summary>

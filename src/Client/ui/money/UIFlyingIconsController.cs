@@ -37,6 +37,7 @@ public sealed class UIFlyingIconsController : UIElementController
 
     public void Send(UIFlyingIconsArgs args)
     {
+        args.isTaken = true;
         var count = Math.Clamp(args.iconsCount > 0 ? args.iconsCount : args.count, 0, MAX_ICONS);
         var seconds = DURATION - DELAY * (count - 1);
         var launches = new Sequence(this);

@@ -54,7 +54,7 @@ public sealed class PlateTween : TweenPreset
     {
         var area = plate.PixelRect;
         var pixels = area.Center.Y > Screen.Height / 2f ? Screen.Height - area.Y : -area.Top;
-        return pixels / plate.WorldScale.Y;
+        return pixels / plate.Parent!.WorldScale.Y;
     }
 
     private bool Prepare(bool isComing)

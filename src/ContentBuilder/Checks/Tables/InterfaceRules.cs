@@ -6,7 +6,7 @@ namespace Quarn.ContentBuilder.Checks.Tables;
 /// <summary>The HUD, windows, icons and the counters of money.</summary>
 internal static partial class InterfaceRules
 {
-    private const int Options = 14, Menu = 35, Building = 43, Defence = 44, Result = 45, Play = 47;
+    private const int Options = 14, Menu = 35, Building = 43, Defence = 44, Result = 45, Play = 47, Shop = 48;
 
     private static readonly string[] NeededInPlay = ["resources_progress_bar", "player_base_health_bar", "quest_panel", "message_panel"];
 
@@ -36,6 +36,7 @@ internal static partial class InterfaceRules
         var (needed, reason) = state.Id switch
         {
             Result => (["coins_widget"], "the coins would fly into a hidden counter"),
+            Shop => (["SHOP", "coins_widget"], "the player buys with both"),
             Play or Building or Defence => (NeededInPlay, "the player needs it in play"),
             _ => (Array.Empty<string>(), ""),
         };
@@ -49,6 +50,8 @@ internal static partial class InterfaceRules
         {
             if (state.Id == Options)
                 row.Error($"{state} shows {row["ui_element"]}, but nothing may be seen behind the options. Remove this row.");
+            else if (row.Link("ui_element")?.Key == "PURCHASE_COMPLETE")
+                row.Error($"{state} shows PURCHASE_COMPLETE, but that would thank the player without a purchase. Remove this row.");
             else if (state.Id is Menu or Result && row.Link("ui_element")?.Key == "settings_button")
                 row.Error($"{state} shows settings_button, but options opened there would take the Play button away, or pay a reward twice. Remove this row.");
         }

@@ -1,4 +1,5 @@
 using Quarn.ContentBuilder.Tables;
+using Quarn.ContentBuilder.Templates;
 using static ConditionsSharedLogic.ConditionsLogicConditionTypes;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
@@ -15,12 +16,19 @@ internal static class ShopRules
         foreach (var item in tables.Rows("shop_items"))
         {
             item.Need("subscription", !item.Flag("subscription"), "0: nothing learns when a subscription ends. Sell it as a plain item.");
+            item.Need("prefab_name", ShopCards.Names.Contains(item["prefab_name"]), $"the template of a card. Take {string.Join(" or ", ShopCards.Names)}.");
             ItemHasOneWayToPay(tables, item);
             EverySaleGivesBonus(tables, item);
         }
 
         foreach (var place in tables.Rows("shop_inner_items"))
+        {
+            NeedPlace(place, ShopWindow.CellCount, "cell");
             NothingIsAboutAds(tables, place);
+        }
+
+        foreach (var title in tables.Rows("shop_titles"))
+            NeedPlace(title, ShopWindow.TitleCount, "section");
         foreach (var sale in tables.Rows("shop_item_inapps"))
             DiscountEnds(tables, sale);
         foreach (var batch in tables.Rows("money_batch"))
@@ -32,6 +40,9 @@ internal static class ShopRules
         foreach (var cell in tables.Rows("ad_booster_cells"))
             cell.NeedAbove0("weight");
     }
+
+    private static void NeedPlace(SourceRow row, int count, string place) =>
+        row.Need("index", row.Int("index") is >= 1 and var index && index <= count, $"1 to {count}: the shop has no other {place}. Take a free one, or add one to {nameof(ShopWindow)}.cs.");
 
     private static void NothingStandsTwice(SourceTables tables)
     {

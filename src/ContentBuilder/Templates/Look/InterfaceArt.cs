@@ -47,6 +47,14 @@ internal sealed class InterfaceArt
     /// <summary>What lies inside a window.</summary>
     public SheetArt Card => field ??= Sheet(theme.Colours.Button.Top, theme.Shapes.Radius, lines: 1);
 
+    public SheetArt NoteCard => field ??= Sheet(theme.Colours.Note, theme.Shapes.Radius, lines: 1);
+
+    /// <summary>Note paper for one line of small text.</summary>
+    public SheetArt NoteSign => field ??= Sheet(theme.Colours.Note, theme.Shapes.Radius / 2, lines: 1);
+
+    /// <summary>On the corner of a card.</summary>
+    public SheetArt Badge => field ??= Sheet(theme.Colours.Cargo[Tables.GameIds.Ember].Edge, theme.Shapes.Radius / 2, lines: 1);
+
     /// <summary>Of a marker.</summary>
     public SheetArt Sign => field ??= Sheet(theme.Colours.Paper, theme.Shapes.Radius * 4 / 5, lines: 1);
 
@@ -119,6 +127,8 @@ internal sealed class InterfaceArt
     public Sprite Pit => field ??= Icon("interface/pit");
 
     public Sprite Arrow => field ??= Icon("interface/arrow");
+
+    public Sprite Ad => field ??= Icon("interface/ad");
 
     public Sprite Coin => field ??= Icon("icons/coin");
 

@@ -1,0 +1,21 @@
+using System.Diagnostics.CodeAnalysis;
+using MoneyContent;
+
+namespace MoneyModule;
+
+/// <summary>Screens register a tooltip text for a money here, and whoever shows that money asks for it.</summary>
+public sealed class MoneyToolTipProvider : SharedObjectWithDisposeFlagCheck
+{
+    private readonly Dictionary<int, Func<string?>> providers_ = [];
+
+    public void SetProvider(CachedContentLink<MoneyEntry> id, Func<string?> provider) => providers_[id.Id] = provider;
+
+    /// <returns>False without a provider, and for an empty text.</returns>
+    public bool GetToolTip(CachedContentLink<MoneyEntry> id, [NotNullWhen(true)] out string? text)
+    {
+        text = providers_.GetValueOrDefault(id.Id)?.Invoke();
+        return !string.IsNullOrEmpty(text);
+    }
+
+    protected override void OnDispose() => providers_.Clear();
+}

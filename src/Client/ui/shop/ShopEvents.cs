@@ -1,0 +1,22 @@
+namespace Shop;
+
+/// <summary>The player lacks a money: asks for the shop, at the item that gives it.</summary>
+public sealed class OpenShopGlobalEvent : GlobalEvent
+{
+    public static ShopItemsEntry? item;
+
+    [ResetsStatics]
+    private static void ResetStatics() => item = null;
+}
+
+/// <summary>The shop was asked for an item that it cannot show.</summary>
+public sealed class MissingShopItemGlobalEvent : GlobalEvent
+{
+    public static CachedContentLink<ShopItemsEntry> item;
+
+    [ResetsStatics]
+    private static void ResetStatics() => item = default;
+}
+
+/// <summary>A shop timer has run out. An idle timer raises it too, while its widget is still being built.</summary>
+public sealed class UpdateShopItemGlobalEvent : GlobalEvent;

@@ -1,0 +1,20 @@
+namespace Shop;
+
+/// <summary>A graphic with one colour for each of two states.</summary>
+public sealed class ColorableGraphics
+{
+    [Stored] public Graphic graphic = null!;
+    [Stored] public Color activeColor = Color.White;
+    [Stored] public Color inactiveColor = Color.White;
+
+    /// <summary>The graphic's own colour takes the place of <see cref="activeColor"/>.</summary>
+    [Stored] public bool useDefaultAsActive = false;
+    [Stored] public bool isActiveCached = false;
+
+    public void SetActive(bool active)
+    {
+        if (useDefaultAsActive && !isActiveCached)
+            (activeColor, isActiveCached) = (graphic.Color, true);
+        graphic.Color = active ? activeColor : inactiveColor;
+    }
+}

@@ -1,0 +1,68 @@
+using ConditionsSharedLogic;
+using ObrelEngine;
+using ObrelEngine.Infrastructure;
+using SharedModel;
+
+namespace Shop;
+
+/// <summary>Binds a real-money button to each in-app row whose condition holds, and hides the other buttons.</summary>
+public sealed class ShopConstructorInappsComponent : ShopConstructorComponent<InAppPurchaseButton>, IShopConstructorPurchaseComponent
+{
+    private readonly List<InAppPurchaseButtonController> controllers_ = [];
+    private InAppPurchaseButton[] elements_ = [];
+
+    public event Action<IShopConstructorPurchaseComponent, int>? OnPurchase;
+
+    /// <summary>From a tap on one of the buttons until the store has answered.</summary>
+    public bool IsPurchasing { get; private set; }
+
+    /// <summary>Binds all buttons anew. A purchase under way still ends here, because the old controller keeps its subscribers.</summary>
+    public void UpdateControllers()
+    {
+        ReleaseControllers();
+        foreach (var element in elements_)
+        {
+            var row = master_.Entry.Inapps.LastOrDefault(row => row.Index == element.index && IsOpen(row));
+            element.SceneObject.SetActive(row is not null);
+            if (row is null)
+                continue;
+            var controller = new InAppPurchaseButtonController(row, element, master_.Context);
+            controller.PurchaseStarted += () => IsPurchasing = true;
+            controller.PurchaseEvent += PurchaseEventHandler;
+            controllers_.Add(controller);
+        }
+    }
+
+    public override void OnRelease()
+    {
+        foreach (var controller in controllers_)
+            controller.PurchaseEvent -= PurchaseEventHandler;
+        ReleaseControllers();
+    }
+
+    protected override void OnStart(InAppPurchaseButton[] elements)
+    {
+        elements_ = elements;
+        UpdateControllers();
+        Subscribe(master_.Context.events.Subscribe<UpdateShopItemGlobalEvent>(UpdateControllers));
+    }
+
+    protected override void OnDispose() => OnRelease();
+
+    private bool IsOpen(ShopItemInappsEntry row) => row.Condition.Entry is not { } gate || ConditionsSharedLogicUtils.CheckObject(
+        SharedConditionArgs.Object(master_.Context.GetSharedObject<ISharedModelManager>(), master_.Context.GetSharedObject<ITimeManager>(), gate));
+
+    private void ReleaseControllers()
+    {
+        foreach (var controller in controllers_)
+            controller.Dispose();
+        controllers_.Clear();
+    }
+
+    private void PurchaseEventHandler(ShopItemInappsEntry row, bool success)
+    {
+        IsPurchasing = false;
+        if (success)
+            OnPurchase.SafeInvoke(this, row.Index);
+    }
+}

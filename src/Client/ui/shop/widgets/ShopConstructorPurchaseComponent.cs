@@ -1,0 +1,64 @@
+using ObrelEngine;
+using SharedModel;
+using ShopSharedLogic;
+
+namespace Shop;
+
+/// <summary>Binds a button to each price row, hides the other buttons, and buys the item.</summary>
+public sealed class ShopConstructorPurchaseComponent : ShopConstructorComponent<UniversalPurchaseButtonHierarchy>, IShopConstructorPurchaseComponent
+{
+    private const string defaultAdsTrigger = "shop_item";
+
+    private SharedCommandsManager commandsManager_ = null!;
+
+    /// <summary>The purchase command was added and has not ended. It may wait behind another command, or for a load.</summary>
+    private bool isWaiting_;
+
+    public event Action<IShopConstructorPurchaseComponent, int>? OnPurchase;
+
+    protected override void OnStart(UniversalPurchaseButtonHierarchy[] elements)
+    {
+        commandsManager_ = master_.Context.GetSharedObject<SharedCommandsManager>();
+        Subscribe(() => commandsManager_.CommandFinished += HandleCommandFinished, () => commandsManager_.CommandFinished -= HandleCommandFinished);
+        foreach (var element in elements)
+        {
+            var row = master_.Entry.Price.LastOrDefault(row => row.Index == element.index);
+            element.SetActive(row is not null);
+            if (row is not null)
+                Add(element, row);
+        }
+    }
+
+    private void Add(UniversalPurchaseButtonHierarchy element, ShopItemPriceEntry row)
+    {
+        var button = AddDisposable(new UniversalPurchaseButton(element, master_.Context));
+        button.Init(row.Price.Entry, notEnoughColor: null);
+        button.SetAdsTriggerAndName(string.IsNullOrEmpty(row.AdsTrigger) ? defaultAdsTrigger : row.AdsTrigger, master_.Entry.AdminTitle);
+        button.SetLocalization(new UniversalPurchaseButtonLocalization
+        {
+            commonLabel = Localisation.Get("UI_Shop_Buy"),
+            freeLabel = Localisation.Get("UI_Shop_Free"),
+            adsLabel = Localisation.Get("UI_Shop_Free"),
+            forTicketsLabel = Localisation.Get("UI_Shop_Get"),
+        });
+        Subscribe(() => button.OnPurchase += PurchaseHandler, () => button.OnPurchase -= PurchaseHandler);
+    }
+
+    private void PurchaseHandler(UniversalPurchaseButton button)
+    {
+        if (isWaiting_)
+            return;
+        isWaiting_ = true;
+        if (master_.GetComponent<ShopConstructorBonusesComponent>()?.TryAddBonuses(button.Index) != true)
+            commandsManager_.Add(new PurchaseShopItemCommand(master_.Entry.Id, button.Index));
+    }
+
+    private void HandleCommandFinished(ISharedCommand command)
+    {
+        if (!isWaiting_ || command is not PurchaseShopItemCommand { PaidInStore: false } purchase || purchase.shopItemId != master_.Entry.Id)
+            return;
+        isWaiting_ = false;
+        if (command.Outcome == CommandOutcome.Done)
+            OnPurchase.SafeInvoke(this, purchase.bonusIndex);
+    }
+}
