@@ -34,9 +34,9 @@ internal static partial class LabelRules
         Try<WinDefeatWindowHierarchy>("Quarn_NextButton", window => window.NextButton.Label);
         Try<UIShopHierarchy>("Quarns_Quarns", window => window.title);
         Try<UIShopHierarchy>("UI_Shop_TestStore", window => window.testStoreNote);
-        Try<UIShopHierarchy>(@"shop_titles\.text\..*", window => ObjectTree.Below<UIShopTitleHierarchy>(window.SceneObject)[0].title);
-        Try<ShopWidgetHierarchy>(@"shop_item_label\.text\..*", card => ObjectTree.Below<ShopConstructorLabel>(card.SceneObject)[0].label);
-        Try<ShopWidgetHierarchy>("UI_Shop_Free", card => ObjectTree.Below<UniversalPurchaseButtonHierarchy>(card.SceneObject)[0].freeLabel);
+        Try<UIShopHierarchy>(@"shop_titles\.text\..*", window => window.FindAllBelow<UIShopTitleHierarchy>()[0].title);
+        Try<ShopWidgetHierarchy>(@"shop_item_label\.text\..*", card => card.FindAllBelow<ShopConstructorLabel>()[0].label);
+        Try<ShopWidgetHierarchy>("UI_Shop_Free", card => card.FindAllBelow<UniversalPurchaseButtonHierarchy>()[0].freeLabel);
         Try<UIPurchaseCompleteHierarchy>("UI_PurchaseComplete_Title", window => window.title);
         Try<UIPurchaseCompleteHierarchy>("UI_PurchaseComplete_Text", window => window.text);
         Try<UIPurchaseCompleteHierarchy>("UI_PurchaseComplete_Button", window => window.button.Label);

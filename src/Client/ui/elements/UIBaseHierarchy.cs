@@ -8,6 +8,14 @@ public abstract class UIBaseHierarchy : Component
 
     public void SetActive(bool value) => Object.OrNone()?.SetActive(value);
 
+    /// <summary>Here and below, inactive ones included, in the template's order.</summary>
+    public List<T> FindAllBelow<T>() where T : class
+    {
+        var found = new List<T>();
+        SceneObject.GetComponentsInChildren(found, includeInactive: true);
+        return found;
+    }
+
     protected override void OnValidate()
     {
         Object = Object.OrNone() ?? SceneObject;

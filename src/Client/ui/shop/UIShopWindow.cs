@@ -1,5 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
-using ConditionsModule;
+using Conditions;
 using MoneySharedLogic;
 using ObrelEngine.Utils;
 using Purchasing;

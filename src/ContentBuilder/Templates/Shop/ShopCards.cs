@@ -1,5 +1,5 @@
 using System.Numerics;
-using AdsModule;
+using AdsGameLogic;
 using Shop;
 using UIModule;
 

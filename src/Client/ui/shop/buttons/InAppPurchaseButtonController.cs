@@ -7,13 +7,13 @@ using ShopConstructor;
 using ShopSharedLogic;
 using StatisticsModule;
 using UIActionsBusModule;
-using UniversalGameStatistics;
+using GameStatistics = UniversalStatistics.UniversalStatistics;
 
 namespace Shop;
 
 /// <summary>
-/// Shows a store product's price, starts its purchase and sends the analytics. The goods are credited by
-/// <see cref="ShopPurchaseProcessListener"/>, before the purchase ends here.
+/// Shows a store product's price, starts its purchase and sends the analytics. The shop's purchase listener credits the goods,
+/// before the purchase ends here.
 /// </summary>
 public sealed class InAppPurchaseButtonController : IDisposable
 {
@@ -109,13 +109,13 @@ public sealed class InAppPurchaseButtonController : IDisposable
     }
 
     private void SendProcessing(IProductHolder product, string status) =>
-        Guarded(() => context_.GetSharedObject<UniversalStatistics>().SendIapProcessing(ItemId, product.isoCurrencyCode, status, (float)product.localizedPrice));
+        Guarded(() => context_.GetSharedObject<GameStatistics>().SendIapProcessing(ItemId, product.isoCurrencyCode, status, (float)product.localizedPrice));
 
     private void SendPayment(IProductHolder product)
     {
         var transaction = product.transactionID ?? "";
         var (token, order) = CompileConstants.IOS ? (PayloadOf(product.receipt) ?? transaction, transaction) : (transaction, "");
         var payments = context_.GetSharedObject<ISharedModelManager>().GetNode<UserSharedModel>().IapIndex;
-        context_.GetSharedObject<UniversalStatistics>().SendIap(payments, ItemId, product.isoCurrencyCode, token, order, (float)product.localizedPrice);
+        context_.GetSharedObject<GameStatistics>().SendIap(payments, ItemId, product.isoCurrencyCode, token, order, (float)product.localizedPrice);
     }
 }

@@ -1,4 +1,4 @@
-using AdsModule;
+using AdsGameLogic;
 using MoneyContent;
 using MoneyModule;
 using MoneySharedLogic;
