@@ -37,7 +37,7 @@ public sealed class UIMoneyWidget : DisposableList
     public int Amount { get; private set; }
 
     /// <summary>None in inline mode.</summary>
-    public RectTransform? IconRect => hierarchy_?.Icon.Transform as RectTransform;
+    public RectTransform? IconRect => hierarchy_.OrNone()?.Icon.Transform as RectTransform;
 
     /// <summary>Shows the batch's last value only. An empty batch hides the widget.</summary>
     public void Init(MoneyBatch moneyBatch)
@@ -64,7 +64,7 @@ public sealed class UIMoneyWidget : DisposableList
     public void Init(string singleLabel)
     {
         Reset();
-        hierarchy_?.Icon.SceneObject.SetActive(false);
+        hierarchy_.OrNone()?.Icon.SceneObject.SetActive(false);
         SetText(singleLabel);
     }
 
@@ -72,7 +72,7 @@ public sealed class UIMoneyWidget : DisposableList
     {
         if (Money is null)
             return;
-        if (hierarchy_ is null)
+        if (!hierarchy_.Exists())
         {
             var sprite = context_.GetSharedObject<IconsSpriteManager>().GetIconSprite(Money.Icon, iconArgs.scale);
             SetText(iconArgs.first ? $"{sprite} {Amount}" : $"{Amount} {sprite}");
@@ -94,6 +94,6 @@ public sealed class UIMoneyWidget : DisposableList
     private void Reset()
     {
         (Money, Amount) = (null, 0);
-        hierarchy_?.Icon.SceneObject.SetActive(true);
+        hierarchy_.OrNone()?.Icon.SceneObject.SetActive(true);
     }
 }

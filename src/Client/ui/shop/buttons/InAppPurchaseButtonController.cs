@@ -42,7 +42,7 @@ public sealed class InAppPurchaseButtonController : IDisposable
 
     public ShopItemInappsEntry Entry { get; }
 
-    private string ItemId => Entry.Inapp.Entry!.AdminTitle;
+    private string ItemId => Entry.Inapp.Entry!.AdminTitle ?? "";
 
     /// <summary>The price of the row to compare with, or else a multiple of the row's own. None without either, or when the store does not know it.</summary>
     public static string? GetOldPrice(IStoreMediator store, ShopItemInappsEntry row)

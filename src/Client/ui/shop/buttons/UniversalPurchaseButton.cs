@@ -61,7 +61,7 @@ public sealed class UniversalPurchaseButton : DisposableList
         hierarchy_.freeLabel.OrNone()?.SceneObject.SetActive(price.IsEmpty);
     }
 
-    public void SetAdsTriggerAndName(string trigger, string name) => adsButton_?.SetRewardTriggerAndName(trigger, name);
+    public void SetAdsTriggerAndName(string trigger, string? name) => adsButton_?.SetRewardTriggerAndName(trigger, name);
 
     public void SetLocalization(UniversalPurchaseButtonLocalization localization)
     {

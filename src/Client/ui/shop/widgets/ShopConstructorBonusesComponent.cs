@@ -18,12 +18,13 @@ public sealed class ShopConstructorBonusesComponent : ShopConstructorComponent<S
     public IReadOnlyCollection<UILabelIconBonusSlot> GetSlots(int bonusIndex) => slots_.GetValueOrDefault(bonusIndex) ?? [];
 
     /// <summary>Adds the purchase command for the roll of this index.</summary>
-    /// <returns>False when there is no such roll. True does not say that the purchase went through.</returns>
-    public bool TryAddBonuses(int index)
+    /// <param name="finished">Hears whether the purchase went through.</param>
+    /// <returns>False when there is no such roll.</returns>
+    public bool TryAddBonuses(int index, Action<CommandOutcome>? finished = null)
     {
         if (!bonuses_.TryGetValue(index, out var roll))
             return false;
-        commandsManager_.Add(new PurchaseShopItemCommand(master_.Entry.Id, index, roll));
+        commandsManager_.Add(new PurchaseShopItemCommand(master_.Entry.Id, index, roll), outcome => finished?.Invoke(outcome));
         return true;
     }
 

@@ -19,7 +19,6 @@ public sealed class ShopConstructorPurchaseComponent : ShopConstructorComponent<
     protected override void OnStart(UniversalPurchaseButtonHierarchy[] elements)
     {
         commandsManager_ = master_.Context.GetSharedObject<SharedCommandsManager>();
-        Subscribe(() => commandsManager_.CommandFinished += HandleCommandFinished, () => commandsManager_.CommandFinished -= HandleCommandFinished);
         foreach (var element in elements)
         {
             var row = master_.Entry.Price.LastOrDefault(row => row.Index == element.index);
@@ -49,16 +48,14 @@ public sealed class ShopConstructorPurchaseComponent : ShopConstructorComponent<
         if (isWaiting_)
             return;
         isWaiting_ = true;
-        if (master_.GetComponent<ShopConstructorBonusesComponent>()?.TryAddBonuses(button.Index) != true)
-            commandsManager_.Add(new PurchaseShopItemCommand(master_.Entry.Id, button.Index));
-    }
+        if (master_.GetComponent<ShopConstructorBonusesComponent>()?.TryAddBonuses(button.Index, Finish) != true)
+            commandsManager_.Add(new PurchaseShopItemCommand(master_.Entry.Id, button.Index), Finish);
 
-    private void HandleCommandFinished(ISharedCommand command)
-    {
-        if (!isWaiting_ || command is not PurchaseShopItemCommand { PaidInStore: false } purchase || purchase.shopItemId != master_.Entry.Id)
-            return;
-        isWaiting_ = false;
-        if (command.Outcome == CommandOutcome.Done)
-            OnPurchase.SafeInvoke(this, purchase.bonusIndex);
+        void Finish(CommandOutcome outcome)
+        {
+            isWaiting_ = false;
+            if (outcome == CommandOutcome.Done)
+                OnPurchase.SafeInvoke(this, button.Index);
+        }
     }
 }
