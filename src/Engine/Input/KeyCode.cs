@@ -17,5 +17,6 @@ public enum KeyCode
 
     /// <summary>The lowest of a gamepad's four buttons.</summary>
     GamepadSouth = 330,
+    GamepadStart = 337,
     Up = 400, Down = 401, Left = 402, Right = 403,
 }

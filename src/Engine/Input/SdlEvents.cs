@@ -131,6 +131,10 @@ internal sealed unsafe class SdlEvents : IDisposable
                 when next.gbutton.Button == SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH:
                 queue.Key(KeyCode.GamepadSouth, next.gbutton.down);
                 break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP
+                when next.gbutton.Button == SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START:
+                queue.Key(KeyCode.GamepadStart, next.gbutton.down);
+                break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when gamepad != null && SDL_GetGamepadID(gamepad) == next.gaxis.which:
                 TakeAxis((SDL_GamepadAxis)next.gaxis.axis, next.gaxis.value / FullStick);
                 break;

@@ -42,6 +42,9 @@ public abstract class Control : Component, IPressTarget
         }
     }
 
+    /// <summary>Usable, and a click on its centre would hit it: nothing covers it there.</summary>
+    public bool IsReachable => IsRunning && IsUsable && ReferenceEquals(Canvas.ElementAt(Center), SceneObject);
+
     /// <summary>What shows the looks. Its own colour and picture stay the game's.</summary>
     public Graphic? Target { get => target.OrNone(); set => target = value; }
 
@@ -52,6 +55,11 @@ public abstract class Control : Component, IPressTarget
     public ControlLook Pressed { get => pressed; set => pressed = value; }
 
     public ControlLook Disabled { get => disabled; set => disabled = value; }
+
+    private Vector2 Center => ((RectTransform)Transform).PixelRect.Center;
+
+    /// <summary>Does what a click of the left mouse button on its centre does. For keys that stand in for the pointer.</summary>
+    public void Click() => Raise(new PointerEvent(-1, 0, Center), static (control, e) => control.OnClicked(e));
 
     protected virtual void OnPressed(PointerEvent e) { }
 

@@ -95,6 +95,7 @@ public sealed class WindowTests
 
     [Theory]
     [InlineData(KeyCode.Return)]
+    [InlineData(KeyCode.KeypadEnter)]
     [InlineData(KeyCode.GamepadSouth)]
     public void TheMainButtonNeedsNoMouse(KeyCode key)
     {

@@ -1,4 +1,5 @@
 using QuarnGameUI;
+using UIModule;
 
 namespace Quarn.ContentBuilder.Templates;
 
@@ -9,6 +10,7 @@ internal static class SettingsWidget
         var place = new HudLayout(kit).Settings;
         var root = Nodes.Root("SettingsWidget", place.Grown(kit.Art.HudButton.Reach));
         var button = kit.IconButton(root, "Settings", kit.Art.HudButton, Spot.Sized(place.Size.X, place.Size.Y), kit.Art.Options);
+        button.Add<KeyShortcut>(keys => keys.role = ShortcutRole.Pause);
         kit.Move(root, [button], [], turn: 2);
         return root.Add<SettingsWidgetHierarchy>(widget => widget.SettingsButton = button);
     }

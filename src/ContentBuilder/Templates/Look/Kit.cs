@@ -72,7 +72,9 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
     {
         var picture = parent.Picture(name, look.Normal, body.Grown(look.Reach));
         top = picture.Node("Top", Spot.Inside(0, theme.Shapes.ButtonEdge, 0, 0).Grown(-look.Reach));
-        var button = look == art.MainButton ? picture.Add<DefaultButton>() : picture.Add<Button>();
+        var button = picture.Add<Button>();
+        if (look == art.MainButton)
+            button.Add<KeyShortcut>();
         button.Target = picture;
         button.Hovered.Color = look == art.MainButton ? new Color(1, 0.94f, 0.94f) : new Color(0.93f, 0.95f, 1);
         (button.Pressed.Sprite, button.Pressed.Shift) = (look.Pressed, new Vector2(0, -theme.Shapes.Pressed));
@@ -85,6 +87,8 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
         var button = Button(parent, name, look, body, out var top);
         float size = (body.Size.Y - theme.Shapes.ButtonEdge) * 0.62f;
         top.Picture("Icon", icon, Spot.Sized(size, size));
+        if (icon == art.Close)
+            button.Add<KeyShortcut>(keys => keys.role = ShortcutRole.Close);
         return button;
     }
 

@@ -1,4 +1,5 @@
 using SystemUI;
+using UIModule;
 
 namespace Quarn.ContentBuilder.Templates;
 
@@ -19,6 +20,7 @@ internal static class ConsentDialog
         line.Picture("Off", kit.Art.SwitchOff, place);
         var mark = line.Picture("On", kit.Art.SwitchOn, place);
         dialog.toggle = line.Add<Toggle>(toggle => toggle.Mark = mark);
+        line.Add<KeyShortcut>(keys => keys.role = ShortcutRole.Agree);
         dialog.toggleLabel = kit.Text(line, "Label", Spot.Inside(InterfaceArt.SwitchWidth + 28, 0, 0, 0), kit.Type.Button, Alignment.Left);
 
         // Its own disabled look says enough, so nothing is greyed, and only its words fade.

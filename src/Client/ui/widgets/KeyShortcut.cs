@@ -1,0 +1,49 @@
+namespace UIModule;
+
+/// <summary>Which keys press a control. Of two controls that share their keys, the one with the earlier role is pressed.</summary>
+public enum ShortcutRole
+{
+    /// <summary>Enter, or the gamepad's lowest button: the main button of a screen.</summary>
+    Confirm,
+
+    /// <summary>The same keys: a switch that has to be on before the main button works.</summary>
+    Agree,
+
+    /// <summary>Escape, or the gamepad's Start.</summary>
+    Close,
+
+    /// <summary>The same keys, while there is nothing to close.</summary>
+    Pause,
+}
+
+/// <summary>Lets keyboard and gamepad click the control of this object, whenever the pointer could. One key press is one click.</summary>
+public sealed class KeyShortcut : Component
+{
+    private static int lastClickFrame_;
+
+    [Stored] public ShortcutRole role = ShortcutRole.Confirm;
+
+    private bool KeyWentDown => role is ShortcutRole.Confirm or ShortcutRole.Agree
+        ? Input.KeyWentDown(KeyCode.Return) || Input.KeyWentDown(KeyCode.KeypadEnter) || Input.KeyWentDown(KeyCode.GamepadSouth)
+        : Input.KeyWentDown(KeyCode.Escape) || Input.KeyWentDown(KeyCode.GamepadStart);
+
+    private Control Control => SceneObject.GetComponent<Control>()!;
+
+    protected override void Update()
+    {
+        if (!KeyWentDown || lastClickFrame_ == Time.FrameCount)
+            return;
+        lastClickFrame_ = Time.FrameCount;
+        ClickFirst();
+    }
+
+    private static void ClickFirst()
+    {
+        List<KeyShortcut> all = [];
+        Scenes.FindAll(all);
+        all.Where(shortcut => shortcut.KeyWentDown && shortcut.Control.IsReachable).MinBy(shortcut => shortcut.role)?.Control.Click();
+    }
+
+    [ResetsStatics]
+    private static void ResetStatics() => lastClickFrame_ = 0;
+}
