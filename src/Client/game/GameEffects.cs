@@ -6,6 +6,13 @@ internal static class GameEffects
     public const int SizeUp = 1;
     public const int Swallowed = 2;
     public const int Built = 3;
+    public const int EnemyGone = 4;
+    public const int EnemyComes = 11;
+    public const int EnemyHit = 12;
+    public const int Blow = 13;
+    public const int BuildingFalls = 14;
+    public const int BaseInDanger = 15;
+    public const int BaseFalls = 16;
 
     /// <summary>Nothing for an effect that the content lacks.</summary>
     /// <param name="source">What makes the sound.</param>

@@ -29,6 +29,16 @@ internal static class EffectBundles
         return bundle.ToBytes();
     }
 
+    /// <summary>Draws the particles of the node as small square plates.</summary>
+    public static ParticleRenderer ShowChips(GraphicsBundle bundle, SceneObject node, string colours)
+    {
+        var shown = node.AddComponent<ParticleRenderer>();
+        shown.SharedMaterials = [bundle.Plates];
+        shown.Mesh = bundle.Get("chip " + colours, () =>
+            new PlateMesh().Add(PlateMesh.Polygon(4, 0.7f), -0.15f, 0.15f, Palette.Find(colours)!.Value, hasBottom: true).ToMesh("Chip"));
+        return shown;
+    }
+
     private static void Add(GraphicsBundle bundle, SceneObject node, Burst burst, float time)
     {
         var plates = node.AddComponent<ParticleSystem>();
@@ -50,10 +60,6 @@ internal static class EffectBundles
 
         // They go as plates go: whole for a while, then quickly smaller.
         plates.SizeOverLife = Curve.Linear(new Vector2(0, 1), new Vector2(0.6f, 1), new Vector2(1, 0));
-
-        var shown = node.AddComponent<ParticleRenderer>();
-        shown.SharedMaterials = [bundle.Plates];
-        shown.Mesh = bundle.Get("chip " + burst.Colours, () =>
-            new PlateMesh().Add(PlateMesh.Polygon(4, 0.7f), -0.15f, 0.15f, Palette.Find(burst.Colours)!.Value, hasBottom: true).ToMesh("Chip"));
+        ShowChips(bundle, node, burst.Colours);
     }
 }

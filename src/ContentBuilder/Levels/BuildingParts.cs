@@ -19,10 +19,11 @@ internal static class BuildingParts
         var target = new SceneObject("Base");
         target.Transform.LocalPosition = Level.OnGround(level.Source.Base);
         scene.Add(target);
-        var model = level.Models.Build("base", target.Transform);
+        var plates = new List<SceneObject>();
+        var model = level.Models.BuildInPlates("base", target.Transform, plates);
         float height = MakeSolid(level, model, default);
-        if (model != null)
-            excluded.Add(model.GetComponent<MeshRenderer>()!);
+        excluded.AddRange(plates.Take(1).Select(lowest => lowest.GetComponent<MeshRenderer>()!));
+        AddPile(target, [model]);
         return target.AddComponent<PlayerBase>(component =>
         {
             component._hitPoint = Level.AddPoint("Hit point", target.Transform, new Vector3(0, height / 2, 0));
@@ -56,12 +57,18 @@ internal static class BuildingParts
         float height = 0;
         var grades = new List<BuildingGradeObjects>();
         var heads = new List<Transform>();
+        var modelsOfPieces = Array.ConvertAll(pieces, _ => new List<SceneObject?>());
         for (int grade = 1; grade <= place.Grades(level.Sources.Tables).Count(); grade++)
         {
             var shown = new SceneObject($"Grade {grade}", target.Transform);
             var plates = new List<SceneObject>();
-            foreach (var piece in pieces)
-                height = MakeSolid(level, level.Models.BuildInPlates(ModelSource.OfGrade(place.Kind, grade), shown.Transform, plates), piece);
+            foreach (var (index, piece) in pieces.Index())
+            {
+                var model = level.Models.BuildInPlates(ModelSource.OfGrade(place.Kind, grade), shown.Transform, plates);
+                height = MakeSolid(level, model, piece);
+                modelsOfPieces[index].Add(model);
+            }
+
             if (shown.Transform.ChildCount > 0 && shown.Transform.GetChild(0).Find("head") is { } head)
                 heads.Add(AddAim(head, shown.Transform));
             shown.SetActive(grade == 1 && place.Stands);
@@ -81,7 +88,9 @@ internal static class BuildingParts
         component.ProjectileSpawnPoint = Level.AddPoint("Shot point", target.Transform, new Vector3(0, height, 0));
         component.LocationProgressIndicator = HealthBar.Add(target, height);
         if (component is ComplexBuildingComponent wall)
-            wall.Segments = Array.ConvertAll(pieces, piece => AddSegment(target, piece, height));
+            wall.Segments = [.. pieces.Zip(modelsOfPieces, (piece, models) => AddSegment(target, piece, height, models))];
+        else
+            AddPile(target, modelsOfPieces[0]);
         return new Building(component, grounds);
     }
 
@@ -93,13 +102,22 @@ internal static class BuildingParts
         return aim;
     }
 
-    private static BuildingSegmentComponent AddSegment(SceneObject wall, Vector3 place, float height)
+    private static BuildingSegmentComponent AddSegment(SceneObject wall, Vector3 place, float height, List<SceneObject?> models)
     {
         var segment = new SceneObject("Segment", wall.Transform);
         segment.Transform.LocalPosition = place;
+        AddPile(segment, models);
         return segment.AddComponent<BuildingSegmentComponent>(piece =>
             piece.HitPoint = Level.AddPoint("Hit point", segment.Transform, new Vector3(0, height / 2, 0)));
     }
+
+    /// <summary>Lets blows on the target jolt the plates of its models, of which it has one for each grade.</summary>
+    private static void AddPile(SceneObject target, List<SceneObject?> models) => target.AddComponent<PlatePile>(pile =>
+    {
+        var built = models.OfType<SceneObject>().Select(model => model.Transform).ToArray();
+        pile.plates = [.. built.SelectMany(model => Enumerable.Range(0, model.ChildCount).Select(model.GetChild)).Where(part => part.Name != ModelBuilder.StalkName)];
+        pile.radius = built.FirstOrDefault()?.SceneObject.GetComponent<CylinderCollider>()?.Radius ?? 0;
+    });
 
     /// <summary>Puts a model in its place, gives it a collider, and answers how high it is.</summary>
     private static float MakeSolid(Level level, SceneObject? built, Vector3 position)

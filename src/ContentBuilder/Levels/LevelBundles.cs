@@ -87,18 +87,10 @@ internal static class LevelBundles
         scene.Add(holder);
         holder.AddComponent<TemplateHolder>(templates =>
         {
-            templates.TurelProjectile = Shot("shot");
-            templates.EnemyProjectile = Shot("enemy_shot");
+            templates.TurelProjectile = ShotParts.Add(level, "shot");
+            templates.EnemyProjectile = ShotParts.Add(level, "enemy_shot");
             templates.ObjectPointerHierrachy = Pointer();
         });
-
-        Projectile Shot(string model)
-        {
-            var shot = new SceneObject(model);
-            var projectile = shot.AddComponent<Projectile>(added => added._body = level.Models.Build(model, shot.Transform));
-            level.Bundle.AddTemplate(model, shot);
-            return projectile;
-        }
 
         ObjectPointerHierrachy Pointer()
         {

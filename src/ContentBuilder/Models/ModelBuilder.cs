@@ -11,6 +11,8 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
     /// <summary>Things are put down at this height, so their middle lies so much above the ground.</summary>
     public const float ItemPivot = FreePlaces.ItemHeight;
 
+    public const string StalkName = "stalk";
+
     private const float PaymentShare = 0.8f;
     private const float StalkRadius = 0.25f;
     private const float StalkDepth = 12;
@@ -161,7 +163,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
 
     private void AddStalk(SceneObject root, Color32 color)
     {
-        var stalk = new SceneObject("stalk", root.Transform);
+        var stalk = new SceneObject(StalkName, root.Transform);
         var shown = Show(stalk, bundle.Get("stalk", () =>
             new PlateMesh().AddWall(PlateMesh.Polygon(12, StalkRadius), -StalkDepth, 0, color, isInside: false).ToMesh("Stalk")));
         shown.CastsShadows = false;

@@ -8,7 +8,7 @@ namespace Quarn.ContentBuilder.Models;
 /// <summary>A thing of the world: piles of flat plates.</summary>
 internal sealed record ModelSource
 {
-    /// <summary>Moss, ember, own, enemy or acid.</summary>
+    /// <summary>Moss, ember, own, cobalt, enemy or acid.</summary>
     public required string Colours { get; init; }
 
     public required Pile[] Piles { get; init; }

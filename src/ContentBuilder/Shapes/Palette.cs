@@ -23,6 +23,9 @@ internal static class Palette
     /// <summary>What enemies throw.</summary>
     public static readonly PlateColors Acid = new(Enemy.Edge, Enemy.Edge);
 
+    /// <summary>What our buildings fire: dark enough to be seen over their white tops.</summary>
+    public static readonly PlateColors Cobalt = new(Hex(0x3D6BFF), Hex(0x16309C));
+
     /// <summary>The land around a level, downwards.</summary>
     public static readonly PlateColors[] Land =
     [
@@ -40,6 +43,7 @@ internal static class Palette
         ["ember"] = Ember,
         ["own"] = Own,
         ["enemy"] = Enemy,
+        ["cobalt"] = Cobalt,
         ["acid"] = Acid,
         ["rim"] = new(Rim, Pit[0]),
         ["pit 1"] = new(Pit[0], Pit[1]),

@@ -34,12 +34,14 @@ public sealed class ParticleSystem : Component
     [Stored] private int limit = 100;
     [Stored] private int burst = 0;
     [Stored] private float rate = 0;
+    [Stored] private float rateOverDistance = 0;
     [Stored] private ParticleSource source = ParticleSource.Point;
     [Stored] private float sourceSize = 0;
     [Stored] private Vector2 life = Vector2.One;
     [Stored] private Vector2 speed = default;
     [Stored] private Vector2 size = Vector2.One;
     [Stored] private Vector2 spin = default;
+    [Stored] private bool staysLevel = false;
     [Stored] private float gravity = 0;
     [Stored] private Color color = Color.White;
     [Stored] private Curve? sizeOverLife = null;
@@ -47,6 +49,8 @@ public sealed class ParticleSystem : Component
     private float elapsed;
     private float owed;
     private bool hasBurst;
+    private Vector3 lastPlace;
+    private float owedForDistance;
 
     /// <summary>Seconds in which particles are born.</summary>
     public float Duration { get => duration; set => duration = value; }
@@ -62,6 +66,9 @@ public sealed class ParticleSystem : Component
     /// <summary>Born in each second.</summary>
     public float Rate { get => rate; set => rate = value; }
 
+    /// <summary>Born for each unit that the object travels, evenly along its way: a trail that has no gaps at any speed.</summary>
+    public float RateOverDistance { get => rateOverDistance; set => rateOverDistance = value; }
+
     public ParticleSource Source { get => source; set => source = value; }
 
     public float SourceSize { get => sourceSize; set => sourceSize = value; }
@@ -76,6 +83,9 @@ public sealed class ParticleSystem : Component
 
     /// <summary>Degrees a second.</summary>
     public Vector2 Spin { get => spin; set => spin = value; }
+
+    /// <summary>Particles with a mesh turn only about the upright axis, and don't tumble.</summary>
+    public bool StaysLevel { get => staysLevel; set => staysLevel = value; }
 
     /// <summary>How fast falling becomes faster, in units a second for each second.</summary>
     public float Gravity { get => gravity; set => gravity = value; }
@@ -105,7 +115,7 @@ public sealed class ParticleSystem : Component
             system.Run(seconds);
     }
 
-    internal override void Entered() => (elapsed, owed, hasBurst) = (0, 0, false);
+    internal override void Entered() => (elapsed, owed, owedForDistance, hasBurst) = (0, 0, 0, false);
 
     internal override void Left() => particles.Clear();
 
@@ -121,6 +131,7 @@ public sealed class ParticleSystem : Component
         {
             // The first frame only brings them to life; time counts from here.
             hasBurst = true;
+            lastPlace = Transform.Position;
             Bear(burst, isBurst: true);
             return;
         }
@@ -133,6 +144,8 @@ public sealed class ParticleSystem : Component
         int due = (int)owed;
         owed -= due;
         Bear(due, isBurst: false);
+        if (rateOverDistance > 0)
+            BearAlongTheWay();
         if (!loops || elapsed < duration || duration <= 0)
             return;
         elapsed %= duration;
@@ -160,7 +173,17 @@ public sealed class ParticleSystem : Component
         CollectionsMarshal.SetCount(particles, alive);
     }
 
-    private void Bear(int count, bool isBurst)
+    private void BearAlongTheWay()
+    {
+        var back = lastPlace - Transform.Position;
+        lastPlace = Transform.Position;
+        float earned = back.Length() * rateOverDistance;
+        for (owedForDistance += earned; owedForDistance >= 1 && particles.Count < limit; owedForDistance--)
+            Bear(1, isBurst: false, shift: back * ((owedForDistance - 1) / earned));
+        owedForDistance %= 1;
+    }
+
+    private void Bear(int count, bool isBurst, Vector3 shift = default)
     {
         count = Math.Min(count, limit - particles.Count);
         if (count <= 0)
@@ -176,7 +199,7 @@ public sealed class ParticleSystem : Component
             float fullSize = Between(size) * scale;
             particles.Add(new Particle
             {
-                Position = Vector3.Transform(place, placement),
+                Position = Vector3.Transform(place, placement) + shift,
                 Velocity = Vector3.Transform(direction, node.Rotation) * Between(speed) * scale,
                 Life = MathF.Max(Between(life), 1e-3f),
                 Scale = scale,
@@ -185,7 +208,7 @@ public sealed class ParticleSystem : Component
                 Alpha = alphaOverLife?.Evaluate(0) ?? 1,
                 Angle = random.Range(0, 2 * MathF.PI),
                 Spin = Between(spin) * MathF.PI / 180,
-                Axis = Towards(random.InsideUnitSphere()),
+                Axis = staysLevel ? Vector3.UnitY : Towards(random.InsideUnitSphere()),
             });
         }
     }

@@ -20,6 +20,9 @@ public sealed class PlayerBase : Component, IEnemyTarget
 
     public bool IsAlive => CurrentDurability > 0;
 
+    /// <summary>Less than a third of its durability is left.</summary>
+    public bool IsInDanger => CurrentDurability * 3 < MaxDurability;
+
     public float Scale => Transform.LocalScale.X;
 
     public Transform ReleasePoint => _releasePoint;

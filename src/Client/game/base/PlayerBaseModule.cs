@@ -20,6 +20,7 @@ public sealed class PlayerBaseModule : SharedObjectWithDisposeFlagCheck
         if (!playerBase_.Exists())
             return;
         playerBase_.Initialize(settings_.Scale, settings_.Durability);
+        playerBase_.OnBaseDestroyed += () => BattleEffects.PlayBaseFall(context, playerBase_!);
         markersManager_.AddTargetMarker(
             markerId, playerBase_.Transform.Position, onClick: null, textColor: "FFFFFF", iconColor: "FFCF02", hasHpBar: true, markerIcon);
     }

@@ -69,11 +69,7 @@ public class BuildingController : DisposableList, IEnemyTarget
     {
         if (LookIndex >= 0 && hierarchy_.GradesObjects[LookIndex] is { } look)
             PlateRise.Play(look.AnimatedObjects);
-        if (hierarchy_.OrNone() is ComplexBuildingComponent complex)
-            foreach (var segment in complex.Segments)
-                GameEffects.Play(context_, GameEffects.Built, segment.Transform.Position, source: this);
-        else
-            GameEffects.Play(context_, GameEffects.Built, hierarchy_.Transform.Position, source: this);
+        PlayOnEachPiece(GameEffects.Built);
     }
 
     public void SetDamage(int damage)
@@ -82,8 +78,27 @@ public class BuildingController : DisposableList, IEnemyTarget
             return;
         health_ = Math.Max(0, health_ - damage);
         ShowHealth();
-        if (health_ == 0)
-            hierarchy_.SceneObject.SetActive(false);
+        if (health_ > 0)
+            return;
+        PlayFall();
+        hierarchy_.SceneObject.SetActive(false);
+    }
+
+    private void PlayFall()
+    {
+        foreach (var shown in (LookIndex >= 0 ? hierarchy_.GradesObjects[LookIndex]?.ObjectsToActivate : null) ?? [])
+            if (shown.Exists())
+                PlateRise.PlayFall(shown);
+        PlayOnEachPiece(GameEffects.BuildingFalls);
+    }
+
+    private void PlayOnEachPiece(int effectId)
+    {
+        if (hierarchy_.OrNone() is ComplexBuildingComponent complex)
+            foreach (var segment in complex.Segments)
+                GameEffects.Play(context_, effectId, segment.Transform.Position, source: this);
+        else
+            GameEffects.Play(context_, effectId, hierarchy_.Transform.Position, source: this);
     }
 
     private void ResetHealth()

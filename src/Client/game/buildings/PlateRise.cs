@@ -1,6 +1,6 @@
 using System.Numerics;
 
-/// <summary>How things come into the world: one plate after the other, each fast and then slow.</summary>
+/// <summary>How things come into the world, and leave it: one plate after the other.</summary>
 internal static class PlateRise
 {
     private const float plateSeconds = 0.18f;
@@ -25,5 +25,29 @@ internal static class PlateRise
         }
 
         rise.Unscaled();
+    }
+
+    /// <summary>The rise backwards, on a copy of the look: the building itself is gone at once, and may be paid for again meanwhile.</summary>
+    public static void PlayFall(SceneObject look)
+    {
+        var copy = EngineObject.Instantiate(look, look.Transform.Position, look.Transform.Rotation);
+        var colliders = new List<Collider>();
+        copy.GetComponentsInChildren(colliders);
+        foreach (var collider in colliders)
+            collider.Enabled = false;
+
+        var plates = FromBelow(copy);
+        var step = MathF.Min(stepSeconds, lastStartSeconds / Math.Max(1, plates.Length));
+        var fall = new Sequence(copy);
+        for (var i = 0; i < plates.Length; i++)
+            fall.Insert(i * step, plates[^(i + 1)].Transform.ScaleTo(0, plateSeconds).With(Ease.InBack));
+        fall.Unscaled().OnComplete(() => EngineObject.Destroy(copy));
+    }
+
+    public static MeshRenderer[] FromBelow(SceneObject model)
+    {
+        var plates = new List<MeshRenderer>();
+        model.GetComponentsInChildren(plates);
+        return [.. plates.OrderBy(plate => plate.Transform.Position.Y)];
     }
 }

@@ -13,15 +13,17 @@ public sealed class ProjectileModule : SharedObjectWithDisposeFlagCheck
     public void SpawnTurelProjectile(Vector3 position, EnemyMobModel target, int damage, float speed) =>
         Spawn(FindTemplates()?.TurelProjectile, position)?.Initialize(target.Hierarchy.HitPoint, speed, () =>
         {
-            if (target.IsAlive)
-                target.SetDamage(damage);
+            if (!target.IsAlive)
+                return;
+            target.SetDamage(damage);
+            BattleEffects.PlayShotHit(context, target);
         });
 
     public void SpawnEnemyProjectile(Vector3 position, IEnemyTarget enemyTarget, int damage, float projectileSpeed) =>
         Spawn(FindTemplates()?.EnemyProjectile, position)?.Initialize(enemyTarget.GetHitPoint(position), projectileSpeed, () =>
         {
             if (enemyTarget.IsAlive)
-                enemyTarget.SetDamage(damage);
+                enemyTarget.TakeBlow(context, damage, position);
         });
 
     /// <summary>It is destroyed with its level, so it is looked up again in the next one.</summary>

@@ -13,6 +13,7 @@ public sealed class TurelController : AttackBuildingController
     private const float finalLookAtTargetAngle_ = 3;
 
     private const float LeastDistance = 1e-5f;
+    private const float Recoil = 0.09f;
 
     private readonly ProjectileModule projectileModule_;
 
@@ -35,6 +36,7 @@ public sealed class TurelController : AttackBuildingController
         if (QuarnDeveloperSettings.turelsNotAttack || GradeEntry is not { } grade)
             return;
         projectileModule_.SpawnTurelProjectile(Component.ProjectileSpawnPoint.Position, target_!, grade.Damage, grade.ProjectileSpeed);
+        Component.SceneObject.GetComponent<PlatePile>()?.Jolt(target_!.Transform!.Position, Recoil);
     }
 
     private void UpdateHead()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using ObjectsInteractionsModule;
 using ObrelEngine.Infrastructure;
+using QuarnBuildingModule;
 
 namespace QuarnGameBase;
 
@@ -25,13 +26,6 @@ public sealed class QuarnTransparencyController : SharedObjectWithDisposeFlagChe
 
     private static void SetAlpha(MeshRenderer blocker, float alpha) => blocker.Material.Color = blocker.Material.Color with { A = alpha };
 
-    private static MeshRenderer? BlockerOf(SceneObject hit)
-    {
-        if (hit.GetComponent<ResourceItem>() is { Controller.IsGatherable: false } item)
-            return item.Renderer;
-        return hit.GetComponentInParent<PlayerBase>().Exists() ? hit.GetComponent<MeshRenderer>() : null;
-    }
-
     private void Check()
     {
         (oldBlockers_, viewBlockers_) = (viewBlockers_, oldBlockers_);
@@ -51,7 +45,15 @@ public sealed class QuarnTransparencyController : SharedObjectWithDisposeFlagChe
     {
         Physics.RaycastAll(new Ray(eye, Vector3.Normalize(pit - eye)), Vector3.Distance(eye, pit), hits_, layers_);
         foreach (var hit in hits_)
-            if (BlockerOf(hit.Collider.SceneObject) is { } blocker)
-                viewBlockers_.Add(blocker);
+            AddBlockers(hit.Collider.SceneObject);
+    }
+
+    private void AddBlockers(SceneObject hit)
+    {
+        if (hit.GetComponent<ResourceItem>() is { Controller.IsGatherable: false } item)
+            viewBlockers_.Add(item.Renderer);
+        else if (hit.GetComponentInParent<PlayerBase>()?.SceneObject.GetComponent<PlatePile>() is { } pile)
+            foreach (var plate in pile.plates)
+                viewBlockers_.Add(plate.SceneObject.GetComponent<MeshRenderer>()!);
     }
 }

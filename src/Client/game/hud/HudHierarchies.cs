@@ -48,6 +48,7 @@ public sealed class PlayerBaseHealthBarWidgetHierarchy : UIBaseHierarchy
 {
     [Stored] public Image Line = null!;
     [Stored] public Image Icon = null!;
+    [Stored] public BaseAlarm Alarm = null!;
 }
 
 public sealed class QuestPanelHerarchy : UIBaseHierarchy

@@ -37,5 +37,9 @@ public sealed class PlayerBaseHealthBarWidgetController : HudWidget<PlayerBaseHe
         watched_ = null;
     }
 
-    private void ChangeValue(int current, int max) => hierarchy_.Line.FillAmount = (float)current / max;
+    private void ChangeValue(int current, int max)
+    {
+        hierarchy_.Line.FillAmount = (float)current / max;
+        hierarchy_.Alarm.Show(watched_!);
+    }
 }

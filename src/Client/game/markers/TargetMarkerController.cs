@@ -171,8 +171,10 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
 
     private void OnHpChanged(int current, int max)
     {
-        if (markerData_.hasHpBar && max > 0 && hierarchy_.Slider.Exists())
-            hierarchy_.Slider.Value = (float)current / max;
+        if (!markerData_.hasHpBar || max <= 0)
+            return;
+        hierarchy_.Slider.OrNone()?.Value = (float)current / max;
+        hierarchy_.Alarm.OrNone()?.Show(watchedBase_!);
     }
 
     private void StopWatchingBase()

@@ -5,4 +5,5 @@ public sealed class TargetMarkerHierarchy : FollowingMarkerHierarchy
 {
     /// <summary>The health bar.</summary>
     [Stored] public Slider? Slider = null;
+    [Stored] public BaseAlarm? Alarm = null;
 }

@@ -12,7 +12,13 @@ internal static class BaseBarWidget
         return root.Add<PlayerBaseHealthBarWidgetHierarchy>(widget =>
         {
             widget.Icon = paper.Picture("Icon", null, Spot.At(Alignment.Left, 16, 0, 76, 76));
-            widget.Line = kit.Plates(paper, Spot.Inside(108, 26, 30, 24), _ => kit.Art.BasePlate).gauge;
+            var bar = kit.Plates(paper, Spot.Inside(108, 26, 30, 24), _ => kit.Art.BasePlate);
+            widget.Line = bar.gauge;
+            widget.Alarm = root.Add<BaseAlarm>(alarm =>
+            {
+                alarm.jolted = root;
+                alarm.images = Array.ConvertAll(bar.plates, plate => new AlarmImage { image = plate, otherSprite = kit.Art.DangerPlate });
+            });
         });
     }
 }

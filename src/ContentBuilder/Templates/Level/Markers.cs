@@ -32,14 +32,24 @@ internal static class Markers
             (marker.Content, marker.Fade) = (content.SceneObject, root.LetPointerThrough());
             marker.SpinningIcon = content.Picture("Arrow", kit.Art.Arrow, Spot.Whole);
             content.Picture("Line", kit.Art.Disc, Spot.Sized(disc, disc), kit.Colours.Ink);
-            content.Picture("Disc", kit.Art.Disc, Spot.Sized(disc, disc).Grown(-kit.Theme.Shapes.Line), kit.Colours.Button.Edge);
+            var face = content.Picture("Disc", kit.Art.Disc, Spot.Sized(disc, disc).Grown(-kit.Theme.Shapes.Line), kit.Colours.Button.Edge);
             marker.StaticIcon = content.Picture("Icon", null, Spot.At(Alignment.Center, 0, 30, 52, 52));
             marker.Text = kit.Heavy(content, "Distance", Spot.At(Alignment.Center, 0, -14, disc - 16, 44), kit.Type.Smallest);
 
             var bar = content.Picture("Health", kit.Art.Bar, Spot.At(Alignment.Center, 0, -41, 64, 14), kit.Colours.Ink);
             var room = bar.Node("Room", Spot.Whole.Grown(-2));
-            marker.Slider = bar.Progress(room.Picture("Fill", kit.Art.Bar, Spot.Whole, kit.Colours.Base.Top));
+            var fill = room.Picture("Fill", kit.Art.Bar, Spot.Whole, kit.Colours.Base.Top);
+            marker.Slider = bar.Progress(fill);
             marker.Slider.Value = 1;
+            marker.Alarm = root.Add<BaseAlarm>(alarm =>
+            {
+                (alarm.jolted, alarm.joltGrowth) = (content, 0.25f);
+                alarm.images =
+                [
+                    new AlarmImage { image = face, otherSprite = face.Sprite, otherColor = kit.Colours.Danger.Edge },
+                    new AlarmImage { image = fill, otherSprite = fill.Sprite, otherColor = kit.Colours.Danger.Top },
+                ];
+            });
         });
     }
 }

@@ -74,6 +74,8 @@ internal sealed class InterfaceArt
 
     public Sprite BasePlate => field ??= Plate(theme.Colours.Base);
 
+    public Sprite DangerPlate => field ??= Plate(theme.Colours.Danger);
+
     public IReadOnlyDictionary<int, Sprite> CargoPlates =>
         field ??= theme.Colours.Cargo.ToDictionary(money => money.Key, money => Plate(money.Value, $"CargoPlate{money.Key}"));
 

@@ -1,0 +1,63 @@
+using System.Numerics;
+
+namespace QuarnBuildingModule;
+
+/// <summary>
+/// The plates of something that is attacked: the base, a turret, or one segment of a wall. It only moves their look.
+/// It runs on unscaled time, since the last blow on the base stops the game's time.
+/// </summary>
+public sealed class PlatePile : Component
+{
+    private const float SinkStepSeconds = 0.2f;
+
+    /// <summary>So many plates are left lying on the ground when the pile has sunk.</summary>
+    private const int RuinPlates = 2;
+
+    /// <summary>From below. A building lists those of all its grades, and its head as one plate.</summary>
+    [Stored] internal Transform[] plates = [];
+
+    /// <summary>From its middle to where blows land.</summary>
+    [Stored] internal float radius = 1;
+
+    private Vector3[] restPositions_ = [];
+    private Vector3 push_;
+    private Wobble wobble_;
+
+    /// <summary>The upper plates swing away from the place, and back.</summary>
+    /// <param name="distance">How far a plate at height 1 swings.</param>
+    public void Jolt(Vector3 from, float distance)
+    {
+        push_ = -DirectionTo(from) * distance;
+        wobble_.Start();
+    }
+
+    /// <summary>The point on its side that faces the place.</summary>
+    public Vector3 SideTowards(Vector3 place) => Transform.Position + DirectionTo(place) * radius;
+
+    /// <summary>Drops into the ground, one plate at a time.</summary>
+    public void Sink()
+    {
+        if (plates.Length <= RuinPlates)
+            return;
+        var model = plates[0].Parent!;
+        var steps = new Sequence(this);
+        for (var i = 1; i <= plates.Length - RuinPlates; i++)
+            steps.Append(model.LocalMoveTo(Axis.Y, -restPositions_[i].Y, SinkStepSeconds).With(Ease.InQuart));
+        steps.Unscaled();
+    }
+
+    protected override void Awake() => restPositions_ = Array.ConvertAll(plates, plate => plate.LocalPosition);
+
+    protected override void LateUpdate()
+    {
+        if (!wobble_.Advance(Time.UnscaledDeltaTime, out var swing))
+            return;
+
+        // The root of the height keeps a tall tower from whipping.
+        for (var i = 0; i < plates.Length; i++)
+            plates[i].LocalPosition = restPositions_[i] + push_ * (swing * MathF.Sqrt(MathF.Max(0, restPositions_[i].Y)));
+    }
+
+    private Vector3 DirectionTo(Vector3 place) =>
+        (place - Transform.Position) with { Y = 0 } is var way && way.LengthSquared() > 1e-6f ? Vector3.Normalize(way) : Vector3.Zero;
+}
