@@ -12,7 +12,7 @@ internal static class BattleEffects
     /// <summary>The enemy's plates appear from below, inside a ring of chips.</summary>
     public static void PlayArrival(Context context, Transform enemy)
     {
-        GameEffects.Play(context, GameEffects.EnemyComes, enemy.Position, enemy.LocalScale.Y);
+        GameEffects.Play(context, GameEffects.EnemyComes, enemy.Position);
 
         // They are switched on and not scaled, because the animator owns their transforms.
         var rise = new Sequence(enemy);

@@ -7,12 +7,13 @@ namespace Quarn.ContentBuilder.Levels;
 internal static class HealthBar
 {
     private const float Width = 1.9f;
-    private const float Height = 0.34f;
+    private const float Height = 0.4f;
     private const float Border = 0.08f;
     private const float Clearance = 0.5f;
+    private const float MostBackwards = 1;
 
-    /// <summary>Where the bar of something so high stands.</summary>
-    public static Vector3 Above(float height) => new(0, height + Clearance, 0);
+    /// <summary>Where the bar of something so high stands. Seen from above it would lie on a wide top, so it moves back for a high thing.</summary>
+    public static Vector3 Above(float height) => new(0, height + Clearance, Math.Clamp(height - 1, 0, MostBackwards));
 
     public static LocationProgressIndicator Add(SceneObject owner, float height)
     {
@@ -23,7 +24,7 @@ internal static class HealthBar
         view.AddComponent<Canvas>().Space = CanvasSpace.World;
         AddImage("Frame", view, Palette.Ink, new Vector2(Width, Height), 0);
         var room = new Vector2(Width - 2 * Border, Height - 2 * Border);
-        AddImage("Missing", view, Palette.Land[2].Top, room, 0);
+        AddImage("Missing", view, Palette.Land[3].Top, room, 0);
         var line = AddImage("Line", view, Palette.OwnAbove.Top, room, 0);
         line.Kind = ImageKind.Filled;
         for (int i = 1; i < 5; i++)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using ObrelEngine.Infrastructure;
+using QuarnGameBase;
 
 namespace QuarnBuildingModule;
 
@@ -41,7 +42,7 @@ public sealed class TurelController : AttackBuildingController
 
     private void UpdateHead()
     {
-        if (Time.Scale == 0 || !IsAlive || Head.OrNone() is not { } head)
+        if (GamePause.IsTimeStopped || !IsAlive || Head.OrNone() is not { } head)
             return;
         var desired = HasValidTarget ? DirectionToTarget(head) : Vector3.UnitZ;
         head.Forward = Vector3.Lerp(head.Forward, desired, headRotrtationSpeed_);

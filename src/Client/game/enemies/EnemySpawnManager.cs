@@ -110,6 +110,7 @@ public sealed class EnemySpawnManager : SharedObjectWithDisposeFlagCheck
     {
         quarnMobsManager_.SetMobActive(enemy.MobId, true);
         enemy.Hierarchy.Transform.SetParent(enemyContainer_.OrNone(), keepWorld: true);
+        BattleEffects.PlayArrival(context, enemy.Hierarchy.Transform);
     }
 
     private sealed record SpawnTimerGroup(EngineTimer SpawnTimer, EngineTimer DelayTimer, EngineTimer EndTimer);

@@ -11,6 +11,7 @@ public sealed class ObjectCollector : PitTrigger
         }
         else if (EnemyOf(other) is { MobModel.IsAlive: true } enemy)
         {
+            BattleEffects.PlayEnemySwallowed(enemy.MobModel.Context);
             playerQuarn_.AddPoints(enemy.MobModel.RewardValue);
             enemy.MobModel.Remove();
         }

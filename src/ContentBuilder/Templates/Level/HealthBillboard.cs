@@ -10,6 +10,9 @@ internal static class HealthBillboard
 
     private static readonly Vector2 Room = new(1.4f, 0.22f);
 
+    /// <summary>On the enemy's body and a little before it, so that a number is still near its enemy at the top of its jump.</summary>
+    private static readonly Vector3 NumberStart = new(0, -0.9f, -1);
+
     public static Component Make(Kit kit)
     {
         var root = new SceneObject("HPBillboard") { Layer = SceneLayers.HPBar };
@@ -26,6 +29,7 @@ internal static class HealthBillboard
 
             // Its copies are seen. No name label: enemies have no names.
             bar.damageLabel = kit.Floating(kit.Heavy(root.Transform, "Damage", Spot.Sized(0, 0), 2.25f), Color.White);
+            bar.damageLabel.Transform.LocalPosition = NumberStart;
         });
 
         SpriteRenderer Part(string name, Sprite sprite, Color colour, Vector2 size) =>
