@@ -6,7 +6,7 @@ using QuarnGameBase;
 internal static class BattleEffects
 {
     private const float BlowJolt = 0.2f;
-    private const float BlowHeight = 0.6f;
+    private const float BlowHeight = 0.9f;
     private const float EnemyPlateSeconds = 0.08f;
 
     /// <summary>The enemy's plates appear from below, inside a ring of chips.</summary>
@@ -36,13 +36,14 @@ internal static class BattleEffects
     /// <summary>A jolt and chips on the side that faces the attacker. It is heard when it is seen, and on a base in danger always.</summary>
     public static void PlayBlow(Context context, IEnemyTarget target, Vector3 attacker)
     {
-        if (target.GetTransform(attacker).SceneObject.GetComponent<PlatePile>() is not { } pile)
+        // What has fallen shows its fall instead.
+        if (!target.IsAlive || target.GetTransform(attacker).SceneObject.GetComponent<PlatePile>() is not { } pile)
             return;
         pile.Jolt(attacker, BlowJolt);
         var place = pile.SideTowards(attacker) with { Y = BlowHeight };
         if (Camera.Main?.WorldToViewport(place) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 })
             GameEffects.Play(context, GameEffects.Blow, place);
-        if (target is PlayerBase { IsInDanger: true, IsAlive: true })
+        if (target is PlayerBase { IsInDanger: true })
             PlaySound(context, GameEffects.BaseInDanger);
     }
 

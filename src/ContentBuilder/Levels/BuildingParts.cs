@@ -24,6 +24,10 @@ internal static class BuildingParts
         float height = MakeSolid(level, model, default);
         excluded.AddRange(plates.Take(1).Select(lowest => lowest.GetComponent<MeshRenderer>()!));
         AddPile(target, [model]);
+
+        // When it turns see-through, the upper plates are drawn first and hide the lower ones, so that the layers don't add up.
+        foreach (var (index, plate) in plates.Index())
+            plate.GetComponent<MeshRenderer>()!.SortingOrder = -index;
         return target.AddComponent<PlayerBase>(component =>
         {
             component._hitPoint = Level.AddPoint("Hit point", target.Transform, new Vector3(0, height / 2, 0));

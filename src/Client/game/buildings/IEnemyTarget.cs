@@ -15,13 +15,3 @@ public interface IEnemyTarget
 
     void SetDamage(int damage);
 }
-
-public static class EnemyTargets
-{
-    /// <summary>Damages the target, and shows the blow on the side from which it came.</summary>
-    public static void TakeBlow(this IEnemyTarget target, Context context, int damage, Vector3 from)
-    {
-        target.SetDamage(damage);
-        BattleEffects.PlayBlow(context, target, from);
-    }
-}

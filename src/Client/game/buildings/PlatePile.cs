@@ -10,6 +10,9 @@ public sealed class PlatePile : Component
 {
     private const float SinkStepSeconds = 0.2f;
 
+    /// <summary>Keeps the top of a sunken plate from z-fighting with the ground.</summary>
+    private const float SinkMargin = 0.04f;
+
     /// <summary>So many plates are left lying on the ground when the pile has sunk.</summary>
     private const int RuinPlates = 2;
 
@@ -42,7 +45,7 @@ public sealed class PlatePile : Component
         var model = plates[0].Parent!;
         var steps = new Sequence(this);
         for (var i = 1; i <= plates.Length - RuinPlates; i++)
-            steps.Append(model.LocalMoveTo(Axis.Y, -restPositions_[i].Y, SinkStepSeconds).With(Ease.InQuart));
+            steps.Append(model.LocalMoveTo(Axis.Y, -restPositions_[i].Y - SinkMargin, SinkStepSeconds).With(Ease.InQuart));
         steps.Unscaled();
     }
 

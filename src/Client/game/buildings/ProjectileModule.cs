@@ -22,8 +22,10 @@ public sealed class ProjectileModule : SharedObjectWithDisposeFlagCheck
     public void SpawnEnemyProjectile(Vector3 position, IEnemyTarget enemyTarget, int damage, float projectileSpeed) =>
         Spawn(FindTemplates()?.EnemyProjectile, position)?.Initialize(enemyTarget.GetHitPoint(position), projectileSpeed, () =>
         {
-            if (enemyTarget.IsAlive)
-                enemyTarget.TakeBlow(context, damage, position);
+            if (!enemyTarget.IsAlive)
+                return;
+            enemyTarget.SetDamage(damage);
+            BattleEffects.PlayBlow(context, enemyTarget, position);
         });
 
     /// <summary>It is destroyed with its level, so it is looked up again in the next one.</summary>

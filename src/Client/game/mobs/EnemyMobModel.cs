@@ -1,4 +1,5 @@
 using System.Numerics;
+using AnimationsModule;
 using ObjectsInteractionsModule;
 using ObrelEngine;
 using ObrelEngine.Utils;
@@ -38,6 +39,9 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
 
     /// <summary>What its AI attacks.</summary>
     public IEnemyTarget? Target;
+
+    /// <summary>What it has just damaged with a blow. The blow is shown a moment later, when the animation brings the weapon down.</summary>
+    internal IEnemyTarget? Struck;
 
     private readonly QuarnMoneyManager moneyManager_ = args.Context.GetSharedObject<QuarnMoneyManager>();
     private readonly QuarnMobsEntry entry_ = args.Entry ?? throw new ArgumentException("An enemy needs its mob row.", nameof(args));
@@ -154,6 +158,14 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
         Face(Vector3.Zero);
         MobViewController.InitNavmesh();
         Hierarchy.ai = new QuarnAIController(this);
+    }
+
+    protected override void OnAnimationEventHandler(string eventName)
+    {
+        if (eventName != AnimatorStateTag.CONTACT_EVENT || Struck is not { } struck)
+            return;
+        Struck = null;
+        BattleEffects.PlayBlow(Context, struck, Hierarchy.Transform.Position);
     }
 
     /// <summary>A released enemy is no target any more, and pays nothing.</summary>

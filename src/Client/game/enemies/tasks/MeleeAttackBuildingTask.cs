@@ -1,4 +1,3 @@
-using QuarnBuildingModule;
 using QuarnGameBase;
 
 /// <summary>Strikes the target.</summary>
@@ -7,6 +6,7 @@ public sealed class MeleeAttackBuildingTask : AttackBuildingTask
     protected override void Attack(EnemyMobHierarchy attacker)
     {
         var enemy = attacker.MobModel;
-        enemy.Target!.TakeBlow(enemy.Context, enemy.Damage, attacker.Transform.Position);
+        enemy.Struck = enemy.Target;
+        enemy.Target!.SetDamage(enemy.Damage);
     }
 }
