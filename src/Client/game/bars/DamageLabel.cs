@@ -112,7 +112,9 @@ public sealed class DamageLabel : IRollPoolItem
     {
         var node = label_.Transform;
         var clear = Color.White with { A = 0 };
-        node.Position += Vector3.UnitX * RandomSource.Global.Range(-0.5f, 0.5f);
+
+        // In the container's units, so that numbers spread as widely on the screen at any distance of the camera.
+        node.LocalPosition = Vector3.UnitX * RandomSource.Global.Range(-0.5f, 0.5f);
         var tilt = RandomSource.Global.Value() * 40 - 20;
         return new Sequence(label_)
             .Insert(0, node.LocalMoveTo(Axis.Y, 1.1f, 0.7f).With(Ease.OutQuart))
