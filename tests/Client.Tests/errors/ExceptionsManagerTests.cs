@@ -158,6 +158,18 @@ public sealed class ExceptionsManagerTests : IDisposable
     }
 
     [Fact]
+    public void ACounterFallsOnlyBetweenStartAndStop()
+    {
+        var counter = new GreedyCounter(criticalAmount: 10, greedDuration: 1);
+        counter.Start();
+        counter.CurrentAmount = 5;
+        playground.host.Step(150);
+        counter.Stop();
+        playground.host.Step(150);
+        Assert.Equal(3, counter.CurrentAmount);
+    }
+
+    [Fact]
     public void ReportsOfOtherThreadsAreProcessedOnTheMainOne()
     {
         Elsewhere(() => Exc.Report(ExcMap.RUNTIME_WARNING, "elsewhere"));

@@ -122,6 +122,17 @@ public sealed class ReportUploadTests : IDisposable
     }
 
     /// <summary>The third finger may come late, or lie beside its square.</summary>
+    [Fact]
+    public void APlainReportGoesOutAndTheCrashFlagIsSavedAtOnce()
+    {
+        var host = Start(Key);
+        ReporterUtils.SendReport(server.Address + "/plain", ReporterUtils.GetForm());
+        LastSessionReporterSettings.IsErrorReportRequired = true;
+        host.Step();
+        Assert.Contains("IsErrorReportRequiredKey", File.ReadAllText(Path.Combine(Application.PersistentDataPath, "preferences.json")));
+        Assert.True(host.StepUntil(() => server.Requests.Count == 1, 1000, 0.001f));
+    }
+
     [Theory]
     [InlineData(2, 0.5f, true)]
     [InlineData(15, 0.5f, false)]

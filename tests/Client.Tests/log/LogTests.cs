@@ -151,6 +151,17 @@ public sealed class LogTests : IDisposable
         Assert.False(Log.Processing);
     }
 
+    [Fact]
+    public void AnOffsetMovesTheFilesNameUntilItIsFirstUsed()
+    {
+        using var log = new LogTargetFile("log", flushOnWrite: false, loop: false);
+        log.SetTimeOffset(TimeSpan.TicksPerHour);
+        var path = log.FilePath;
+        log.SetTimeOffset(TimeSpan.TicksPerHour);
+        Assert.Equal(path, log.FilePath);
+        Assert.Equal($"log_{Time.LocalNow.AddHours(1):yyyyMMddHHmmss}0.txt", Path.GetFileName(path));
+    }
+
     [Theory]
     [InlineData("2024-02-29T23:59:59.999")]
     [InlineData("1900-03-01T00:00:00.000")]

@@ -90,6 +90,20 @@ public sealed class HttpCommandTests : IDisposable
     }
 
     [Fact]
+    public void ADownloadDecodesItsBodyOnce()
+    {
+        var picture = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==");
+        using var pictures = new LoopbackServer(_ => new ServerAnswer(200, picture));
+        using var download = new WebRequestHttpDownloadTask(pictures.Address + "/dot.png");
+        download.StartGet(0, ObrelEngine.Infrastructure.FileSystem.FileType.Texture);
+        Assert.True(playground.host.StepUntil(() => download.Completed, 10_000, Frame));
+
+        Assert.Equal(1, download.Texture!.Width);
+        Assert.Same(download.Texture, download.Texture);
+        Assert.Throws<InvalidOperationException>(() => download.AudioClip);
+    }
+
+    [Fact]
     public void ATaskThatIsUsedAgainWhileItRunsForgetsTheFirstRequest()
     {
         statuses.Enqueue(200);

@@ -51,6 +51,33 @@ public sealed class TimeUtilsTests
         Assert.False(TimeUtils.IsCurrentDay(midnight, midnight - 1));
     }
 
+    [Fact]
+    public void ALocalTimeThatSummerTimeSkipsIsReported()
+    {
+        using var reports = new Core.Reports();
+        var zone = Environment.GetEnvironmentVariable("TZ");
+        UseZone("Europe/Berlin");
+        try
+        {
+            // Windows ignores the variable, and a bare system has no zones.
+            var skipped = new DateTime(2024, 3, 31, 2, 30, 0);
+            if (!TimeZoneInfo.Local.IsInvalidTime(skipped))
+                return;
+            Assert.Equal(0, TimeUtils.DateTimeToUnixTimestamp(skipped));
+            Assert.Equal([ExcMap.RUNTIME_WARNING], reports.Keys);
+        }
+        finally
+        {
+            UseZone(zone);
+        }
+
+        static void UseZone(string? name)
+        {
+            Environment.SetEnvironmentVariable("TZ", name);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
     [Theory]
     [InlineData("1:02:03", 3723)]
     [InlineData("x:30", 30)]

@@ -64,6 +64,16 @@ public sealed class TypeTableTests
     }
 
     [Fact]
+    public void TheDynamicScannerKnowsCoreTypesAndCanSkipTheCheckForTheMarker()
+    {
+        var scanner = new DynamicAssemblyScanner();
+        Assert.Equal(typeof(string), scanner.GetTypeByName("System.String"));
+        Assert.Throws<TypeLoadException>(scanner.GetAllTypes<IPrefs>);
+        scanner.includeLinkedAssemblies = true;
+        Assert.Contains(typeof(JsonPrefs), scanner.GetAllTypes<IPrefs>());
+    }
+
+    [Fact]
     public void InstancesComeInSortOrderWithoutThoseThatFail()
     {
         var made = AssemblyScannerUtils.CreateInstances<object>(new Family());

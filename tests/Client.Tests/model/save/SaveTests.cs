@@ -112,6 +112,16 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void TheAutoSaveWaitsQuietlyForALoad()
+    {
+        game.Earn(5);
+        var loading = game.Saves.Load();
+        game.Host.Step(1, 2f);
+        game.Await(loading);
+        Assert.DoesNotContain(EngineConsole.RecentLines(), line => line.Kind == LogKind.Warning);
+    }
+
+    [Fact]
     public void TheStoreWaitsForAllHandlersOfTheLoadAndCannotSaveEarlier()
     {
         var endedEarly = true;
