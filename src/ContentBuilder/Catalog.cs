@@ -1,5 +1,6 @@
 using Quarn.ContentBuilder.Animations;
 using Quarn.ContentBuilder.Behaviours;
+using Quarn.ContentBuilder.Checks;
 using Quarn.ContentBuilder.Checks.Levels;
 using Quarn.ContentBuilder.Checks.Tables;
 using Quarn.ContentBuilder.Effects;
@@ -68,5 +69,6 @@ internal static class Catalog
         PlotRules.Check,
         ModelRules.Check,
         TextRules.Check,
+        PatchRules.Check,
     ];
 }

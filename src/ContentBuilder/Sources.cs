@@ -13,6 +13,7 @@ internal sealed class Sources(SourceFiles files)
 {
     private readonly SortedSet<string> inputs = new(StringComparer.Ordinal);
     private readonly Dictionary<(string File, Type Kind), object?> descriptions = [];
+    private bool hasReadDamage;
 
     public Problems Problems { get; } = new();
 
@@ -24,6 +25,25 @@ internal sealed class Sources(SourceFiles files)
     public SourceTexts Texts => field ??= new SourceTexts(this);
 
     public Release Release => field ??= Release.Read(this);
+
+    /// <summary>Runs a rule or makes an output. If it reads a damaged table, cell or link, what it finds counts as a follow-up.</summary>
+    public void Run(Action<Sources> reader)
+    {
+        int first = Problems.All.Count;
+        hasReadDamage = false;
+        try
+        {
+            reader(this);
+        }
+        finally
+        {
+            if (hasReadDamage)
+                Problems.Mark(first, ProblemKind.FollowUp);
+        }
+    }
+
+    /// <summary>Called by the tables whenever they answer from something damaged.</summary>
+    public void NoteDamage() => hasReadDamage = true;
 
     /// <summary>Whether there is such a file, or a folder with something in it.</summary>
     public bool Exists(string path)
@@ -70,9 +90,8 @@ internal sealed class Sources(SourceFiles files)
     {
         if (descriptions.TryGetValue((file, typeof(T)), out object? known))
             return (T?)known;
-        var description = Bytes(file) is { } content ? Descriptions.Read<T>(content, file, Problems) : null;
-        if (description != null && isSound?.Invoke(description, new DescriptionCheck(this, file)) == false)
-            description = null;
+        var description = Problems.WhileReading(() =>
+            Bytes(file) is { } content && Descriptions.Read<T>(content, file, Problems) is { } read && isSound?.Invoke(read, new DescriptionCheck(this, file)) != false ? read : null);
         descriptions[(file, typeof(T))] = description;
         return description;
     }

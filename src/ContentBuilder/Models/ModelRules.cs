@@ -8,6 +8,9 @@ internal static class ModelRules
 {
     private const string ThreeNumbers = "three numbers: to the right, up, ahead. Write them like [0, 1, 0].";
 
+    /// <summary>Things this thin, or thinner, can get stuck where the floor closes behind the pit.</summary>
+    private const float WedgingHeight = 0.15f;
+
     /// <summary>Every level has them.</summary>
     private static readonly string[] NeededModels = ["base", "post", "shot", "enemy_shot", "pointer"];
 
@@ -24,6 +27,7 @@ internal static class ModelRules
                 continue;
             var file = new DescriptionCheck(sources, ModelSource.FileOf(name));
             LowestPlateStandsOnTheFoot(model, file);
+            ThingIsTooThickToWedge(model, file);
             RigHasItsAnchors(model, file);
             TrianglesAreFew(sources, name, model, file);
         }
@@ -66,6 +70,12 @@ internal static class ModelRules
     {
         if (model.Foot > 0 && 2 * Plate.Of(model).ElementAt(1).Reach is var width)
             file.Need(width <= model.Foot + RowNeeds.Tolerance, $"foot is {model.Foot}, needs {width:0.0#}, the circle around the lowest plate. Raise it, or make the plate smaller.", "foot");
+    }
+
+    private static void ThingIsTooThickToWedge(ModelSource model, DescriptionCheck file)
+    {
+        if (model.Foot > 0 && Plate.Of(model).Max(plate => plate.Top) is var height and <= WedgingHeight + RowNeeds.Tolerance)
+            file.Advise($"It is {height:0.0#} high, should be more than {WedgingHeight}, or it can wedge in the closing floor. Make its plates thicker.", "piles");
     }
 
     private static void RigHasItsAnchors(ModelSource model, DescriptionCheck file)

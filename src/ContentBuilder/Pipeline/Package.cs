@@ -30,7 +30,7 @@ internal sealed class Package
         foreach (var job in jobs.Where((_, i) => outputs[i].NeedsEngine))
             _ = job.Value;
         foreach (var rule in Catalog.Rules)
-            rule(sources);
+            sources.Run(rule);
         others.Wait();
 
         var package = new Package(sources, Array.ConvertAll(jobs, job => job.Value));

@@ -20,7 +20,8 @@ internal sealed record Product(Output Output, byte[]? Content, string[] Inputs, 
         long start = Stopwatch.GetTimestamp();
         try
         {
-            byte[]? content = output.Make(sources);
+            byte[]? content = null;
+            sources.Run(_ => content = output.Make(sources));
             return new Product(output, content, [.. sources.Inputs], sources.Problems.All, Stopwatch.GetElapsedTime(start));
         }
         catch (Exception failure)

@@ -7,12 +7,11 @@ internal static class BuiltInRules
 {
     public static void Check(Inspection inspection)
     {
-        Resources.LoadAll<EngineObject>();
-        ConfigurationIsThere(inspection);
-
-        // Without its theme there is no interface, and the theme's reader has said why.
+        // Without its theme there is no interface for the configuration to refer to, and the theme's reader has said why.
         if (inspection.Product.Problems.Count > 0)
             return;
+        Resources.LoadAll<EngineObject>();
+        ConfigurationIsThere(inspection);
         BootSceneRules.Check(new ObjectTree(Scenes.Read("Awake")), inspection);
         if (TemplateRules.Check(Resources.LoadAll<SceneObject>(), inspection))
             LabelRules.Check(inspection.Sources);

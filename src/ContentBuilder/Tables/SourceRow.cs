@@ -37,10 +37,10 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
     public static bool TryFloat(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
     /// <summary>0 for what is no number: the tables' own check tells about it.</summary>
-    public int Int(string column) => TryInt(this[column], out int number) ? number : 0;
+    public int Int(string column) => TryInt(this[column], out int number) ? number : Unreadable(column);
 
     /// <summary>0 for what is no number: the tables' own check tells about it.</summary>
-    public float Float(string column) => !line.IsAskew && TryFloat(this[column], out float number) ? number : 0;
+    public float Float(string column) => !line.IsAskew && TryFloat(this[column], out float number) ? number : Unreadable(column);
 
     public bool Flag(string column) => Int(column) == 1;
 
@@ -53,6 +53,8 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
         string target = Column(column)?.TargetTable ?? throw new ArgumentException($"{Table}.{column} is no link.", nameof(column));
         if (!links.TryGetValue(column, out var row))
             links[column] = row = Has(column) ? sources.Tables.Find(target, this[column]) : null;
+        if (row == null && Has(column))
+            sources.NoteDamage();
         return row;
     }
 
@@ -87,6 +89,13 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
         // Its cells stand under the wrong columns, and the reader has said so.
         if (!line.IsAskew)
             sources.Problems.Add(new Problem(File, Line, $"{this}: {text}", isAdvice));
+    }
+
+    private int Unreadable(string column)
+    {
+        if (!IsReadable(column))
+            sources.NoteDamage();
+        return 0;
     }
 
     private SchemaColumn? Column(string name) => schema.Columns.Find(column => column.WireKey == name);

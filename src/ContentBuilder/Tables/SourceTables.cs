@@ -1,11 +1,12 @@
 using Quarn.ContentBuilder.Packages;
+using Quarn.Generators.ContentTables;
 
 namespace Quarn.ContentBuilder.Tables;
 
 /// <summary>The rows of the tables' files, read when they are first asked for.</summary>
 internal sealed class SourceTables(Sources sources)
 {
-    private readonly Dictionary<string, (CsvFile File, SourceRow[] Rows)> tables = [];
+    private readonly Dictionary<string, Table> tables = [];
 
     /// <summary>Below the content folder.</summary>
     public static string FileOf(string table) => $"tables/{table}.csv";
@@ -17,6 +18,12 @@ internal sealed class SourceTables(Sources sources)
     public IEnumerable<SourceRow> Rows(string table, string column, SourceRow target) => Rows(table).Where(row => row.Link(column) == target);
 
     public CsvFile Csv(string table) => Get(table).File;
+
+    /// <summary>Rows or cells are lost or misplaced: the file is unreadable, or has an askew line, an unknown column or an id twice.</summary>
+    public bool IsDamaged(string table) => Get(table).IsDamaged;
+
+    /// <summary>The names that a table's file may have in its header.</summary>
+    public static string[] KnownColumns(SchemaTable schema) => [SourceRow.KeyColumn, .. schema.Columns.Select(column => column.WireKey)];
 
     /// <param name="link">The row's key or its id.</param>
     public SourceRow? Find(string table, string link) =>
@@ -31,12 +38,24 @@ internal sealed class SourceTables(Sources sources)
             sources.Problems.Add(FileOf(table), 1, text);
     }
 
-    private (CsvFile File, SourceRow[] Rows) Get(string table)
+    private Table Get(string table)
     {
-        if (tables.TryGetValue(table, out var known))
-            return known;
-        var schema = ContentPackage.Schema.Find(table) ?? throw new ArgumentException($"The schema has no table \"{table}\".", nameof(table));
-        var file = CsvFile.Read(sources, FileOf(table));
-        return tables[table] = (file, [.. file.Lines.Select(line => new SourceRow(sources, schema, line))]);
+        if (!tables.TryGetValue(table, out var known))
+            tables[table] = known = Read(table);
+        if (known.IsDamaged)
+            sources.NoteDamage();
+        return known;
     }
+
+    private Table Read(string table)
+    {
+        var schema = ContentPackage.Schema.Find(table) ?? throw new ArgumentException($"The schema has no table \"{table}\".", nameof(table));
+        var file = sources.Problems.WhileReading(() => CsvFile.Read(sources, FileOf(table)));
+        SourceRow[] rows = [.. file.Lines.Select(line => new SourceRow(sources, schema, line))];
+        bool isDamaged = file.IsBroken || file.Lines.Any(line => line.IsAskew) || file.Columns.Except(KnownColumns(schema)).Any()
+            || rows.DistinctBy(row => row.Id).Count() < rows.Length;
+        return new Table(file, rows, isDamaged);
+    }
+
+    private sealed record Table(CsvFile File, SourceRow[] Rows, bool IsDamaged);
 }

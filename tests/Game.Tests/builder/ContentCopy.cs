@@ -50,7 +50,7 @@ internal sealed class ContentCopy
         {
             var sources = new Sources(Files);
             foreach (var rule in Catalog.Rules)
-                rule(sources);
+                sources.Run(rule);
             return [.. sources.Problems.Sorted];
         }
         finally

@@ -52,6 +52,7 @@ public sealed class RuleTests
     [InlineData("interactive_objects 101 price=30; interactive_objects 102 price=20", "quest_settings.csv(3)", "twice the price")]
     [InlineData("quarn_settings 1 max_resources_capacity=20", "quest_settings.csv(3)", "could be wasted")]
     [InlineData("interactive_objects 101 price=2", "interactive_objects.csv(2)", "what quest 9 collects")]
+    [InlineData("interactive_objects 101 price=80", "quest_settings.csv(3): error", "cannot be finished")]
     // Enemies
     [InlineData("quarn_enemy_spawner_settings 1 spawner_number=1", "spawner_settings.csv(2)", "no more enemyPoints")]
     [InlineData("quarn_enemy_spawner_settings 1 spawn_time=0", "spawner_settings.csv(2)", "spawn_time is 0")]
@@ -82,7 +83,7 @@ public sealed class RuleTests
     [InlineData("animations/lob.json|\"lag\": 0.01|\"lag\": 0.02", "animations/lob.json(21)", "ends at 0.38 for the last node")]
     [InlineData("animations/lob.json|\"contact\": 0.1|\"contact\": 1", "animations/lob.json(19)", "from 0 to the length")]
     [InlineData("animations/lob.json|[\"plate 1\"]|[\"plate1\"]", "animations/lob.json(5)", "Did you mean \"plate 1\"?")]
-    [InlineData("anchors 1 tech_title=RightWeaponAnchor; item_model trudge_mallet anchor=1", "item_model.csv(3)", "Did you mean \"rightWeaponAnchor\"?")]
+    [InlineData("anchors 1 tech_title=RightWeaponAnchor; item_model trudge_mallet anchor=1; item_model lob_spoon anchor=1", "item_model.csv(3)", "Did you mean \"rightWeaponAnchor\"?")]
     [InlineData("item trudge connected_item=lob; item lob connected_item=trudge", "item.csv(2)", "connected with itself")]
     // The pit and its prey
     [InlineData("quarn_player_level_settings 6 id=7", "level_settings.csv(7)", "Number the rows")]
@@ -132,6 +133,7 @@ public sealed class RuleTests
     [InlineData("models/lob.json|HPbarAnchor|HPBarAnchor", "lob.json(4)", "lacks \"HPbarAnchor\"")]
     [InlineData("models/moss_s.json|[0.4,|[0.4, 0.4, 0.4, 0.4, 0.4,", "moss_s.json(3): warning", "300 at most")]
     [InlineData("levels/first_ring.json|[0, -5]|[0, -5, 1]", "first_ring.json(1)", "a place is [x, z]")]
+    [InlineData("models/moss_s.json|\"thick\": 0.2|\"thick\": 0.03", "moss_s.json(3): warning", "can wedge")]
     // The interface
     [InlineData("hud_state_element 1 hud_state=empty", "state_element.csv(2)", "behind the options")]
     [InlineData("hud_state_element -2", "state_element.csv(1)", "hidden counter")]
@@ -203,6 +205,37 @@ public sealed class RuleTests
         Assert.True(messages.Any(message => message.Contains(place) && message.Contains(words)), string.Join('\n', messages));
     }
 
+    [Theory]
+    [InlineData("tables/resources_to_spawn.csv|,|;", "resources_to_spawn.csv(1): error", "parted by \";\"")]
+    [InlineData("tables/quarn_resource.csv|,|;", "quarn_resource.csv(1): error", "parted by \";\"")]
+    [InlineData("resources_to_spawn 1 amount=8,5", "resources_to_spawn.csv(2): error", "decimal point")]
+    [InlineData("resources_to_spawn 1 resource=mos_s", "resources_to_spawn.csv(2): error", "Did you mean \"moss_s\"?")]
+    [InlineData("interactive_objects 202 id=201", "interactive_objects.csv(", "id is 201")]
+    [InlineData("quarn_levels two_gates id=1", "quarn_levels.csv(3): error", "id is 1")]
+    [InlineData("tables/resources_to_spawn.csv|amount|amuont", "resources_to_spawn.csv(1): error", "Did you mean \"amount\"?")]
+    [InlineData("tables/quarn_resource.csv|key,|kye,", "quarn_resource.csv(1): error", "Did you mean \"key\"?")]
+    [InlineData("interface/theme.json|F7F4FF|F7F4F", "theme.json(4): error", "is no colour")]
+    [InlineData("resources/LocalPatch.json||{\"money\": {\"1\" {}}}", "LocalPatch.json(1): error", "cannot be read")]
+    public void ASourceThatCannotBeReadIsToldWithoutItsFollowUps(string change, string place, string words)
+    {
+        var content = new ContentCopy();
+        if (change.Split('|') is [var file, ",", ";"])
+            content[file] = content[file].Replace(',', ';');
+        else
+            content.Change(change);
+
+        string[] messages = [.. Package.Make(content.Files).Problems.Sorted.Select(problem => problem.ToString())];
+
+        Assert.True(messages is [var only] && only.Contains(place) && only.Contains(words), string.Join('\n', messages));
+    }
+
+    [Fact]
+    public void ErrorsComeBeforeAdvice()
+    {
+        var problems = new ContentCopy().Change("nav_mesh_agent walker speed=2; settings AutoSaveInterval value=60").Check();
+        Assert.Equal((false, true), (problems[0].IsAdvice, problems[^1].IsAdvice));
+    }
+
     [Fact]
     public void TenMistakesInTenFilesGiveTenMessagesInOneRun()
     {
@@ -221,7 +254,7 @@ public sealed class RuleTests
         ];
         var content = new ContentCopy().Change(string.Join("; ", mistakes.Select(mistake => mistake.Change)));
 
-        var problems = Package.Make(content.Files).Problems.Sorted.ToArray();
+        var problems = Package.Make(content.Files).Problems.Sorted.OrderBy(problem => problem.File, StringComparer.Ordinal).ToArray();
 
         Assert.True(problems.Select(problem => problem.File).SequenceEqual(mistakes.Select(mistake => mistake.File)), string.Join('\n', problems.AsEnumerable()));
         Assert.All(mistakes.Zip(problems), pair =>
@@ -238,7 +271,7 @@ public sealed class RuleTests
         content["levels/copy.json"] = content["levels/two_gates.json"].Replace("[13, 23]", "[13, 30]");
 
         string[] wanted = ["off the floor", "add it to tables/interactive_objects_group.csv", "no quest", "money GreenSphere", "money RedSphere"];
-        var problems = Package.Make(content.Files).Problems.Sorted.ToArray();
+        var problems = Package.Make(content.Files).Problems.Sorted.OrderBy(problem => problem.File, StringComparer.Ordinal).ToArray();
 
         Assert.True(problems.Length == wanted.Length, string.Join('\n', problems.AsEnumerable()));
         Assert.All(wanted.Zip(problems), pair => Assert.Contains(pair.First, pair.Second.Text));

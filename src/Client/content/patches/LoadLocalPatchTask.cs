@@ -30,7 +30,7 @@ public sealed class LoadLocalPatchTask : SyncTask, ILevelLoadingTask
         }
         catch (Exception failure)
         {
-            Exc.Report(ExcMap.RUNTIME_ERROR, exc: failure);
+            Exc.Report(ExcMap.RUNTIME_ERROR, "Unable to apply content/resources/LocalPatch.json", exc: failure);
         }
     }
 }

@@ -34,6 +34,7 @@ internal static class QuestRules
                     continue;
                 EnoughThingsLie(plan, quest);
                 EnoughCanBeBuilt(plan, quest);
+                EnoughPlotsCanBePaid(plan, quest);
                 FirstPlotWaitsForItsQuest(plan, quest);
             }
         }
@@ -72,6 +73,25 @@ internal static class QuestRules
         const string waves = "quarn_enemy_spawner_settings";
         if (TypeOf(quest) == Defend && !tables.Csv(waves).IsBroken && !tables.Rows(waves, "level", level).Any(wave => wave.Int("start_quest_id") <= quest.Id))
             quest.Advise($"The base is to be defended, but no enemy has come by then. Add rows for {level} to {waves}.");
+    }
+
+    /// <summary>A plot opens only when the one that it comes after is paid, so a cheap plot behind a dear one is of no use.</summary>
+    private static void EnoughPlotsCanBePaid(LevelPlan plan, SourceRow quest)
+    {
+        if (TypeOf(quest) != Build)
+            return;
+        var costs = new Dictionary<string, SourceRow[]>();
+        foreach (var (id, place) in plan.Source.Plots)
+        {
+            if (plan.Sources.Tables.Find("interactive_objects", id) is { } plot)
+                costs[id] = [.. costs.GetValueOrDefault(place.After ?? "", []), plot];
+        }
+
+        string[] tooDear = [.. costs.Keys.Where(id => !CanBePaid(costs[id]))];
+        if (tooDear.Length > 0 && costs.Count - tooDear.Length < quest.Int("complete_value"))
+            quest.Error($"It cannot be finished: the level holds too little to pay for plot {string.Join(", ", tooDear)}, with the plots that come first. Lower the prices, or scatter more.");
+
+        bool CanBePaid(SourceRow[] plots) => plots.GroupBy(plot => plot.Link("money_type")?.Id ?? 0).All(same => same.Sum(plot => (long)plot.Int("price")) <= plan.AmountOf(same.Key));
     }
 
     private static void EnoughThingsLie(LevelPlan plan, SourceRow quest)

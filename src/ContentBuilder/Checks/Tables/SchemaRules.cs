@@ -23,11 +23,14 @@ internal static partial class SchemaRules
 
     public static void Check(Sources sources)
     {
+        int first = sources.Problems.All.Count;
         FilesAreTables(sources);
         foreach (var table in ContentPackage.Schema.Tables)
         {
+            // Under a misspelt header each row would only seem to lack that cell.
+            if (!ColumnsAreKnown(sources, table))
+                continue;
             var rows = sources.Tables.Rows(table.Key);
-            ColumnsAreKnown(sources, table);
             IdsAscend(rows);
             rows.Where(row => row[SourceRow.KeyColumn].Length > 0).NeedUnique("Give this row a key of its own.", SourceRow.KeyColumn);
             foreach (var row in rows)
@@ -36,6 +39,8 @@ internal static partial class SchemaRules
                     CheckCell(sources, row, column);
             }
         }
+
+        sources.Problems.Mark(first, ProblemKind.Cause);
     }
 
     private static void FilesAreTables(Sources sources)
@@ -45,11 +50,12 @@ internal static partial class SchemaRules
             sources.Problems.Add(file, 1, $"There is no table for \"{Path.GetFileName(file)}\". {Spelling.Suggest(Path.GetFileName(file), known.Select(path => Path.GetFileName(path)))}");
     }
 
-    private static void ColumnsAreKnown(Sources sources, SchemaTable table)
+    private static bool ColumnsAreKnown(Sources sources, SchemaTable table)
     {
-        string[] known = [SourceRow.KeyColumn, .. table.Columns.Select(column => column.WireKey)];
-        foreach (string column in sources.Tables.Csv(table.Key).Columns.Except(known))
+        string[] known = SourceTables.KnownColumns(table), unknown = [.. sources.Tables.Csv(table.Key).Columns.Except(known)];
+        foreach (string column in unknown)
             sources.Tables.Error(table.Key, $"There is no column \"{column}\". {Spelling.Suggest(column, known)}");
+        return unknown.Length == 0;
     }
 
     private static void IdsAscend(IReadOnlyList<SourceRow> rows)
@@ -79,7 +85,7 @@ internal static partial class SchemaRules
     {
         var (name, target) = (column.WireKey, column.TargetTable!);
         bool isNeeded = column.Property == row.Schema.Master || column.Property == row.Schema.Target || NeededLinks.Contains(name) || NeededLinks.Contains($"{row.Table}.{name}");
-        if (row.Link(name) != null || !row.Has(name) && !isNeeded || sources.Tables.Csv(target).IsBroken)
+        if (row.Link(name) != null || !row.Has(name) && !isNeeded || sources.Tables.IsDamaged(target))
             return;
         string[] keys = [.. sources.Tables.Rows(target).Select(known => known.Key)];
         string remedy = Spelling.Suggest(row[name], keys);
