@@ -3,19 +3,21 @@ using System.Numerics;
 namespace Quarn.Gallery;
 
 /// <summary>
-/// One screen of sheets: two columns in an upright window, three rows become columns in a wide one.
+/// One screen of sheets, which follow the shape of the window.
 /// Also makes the elements that the gallery's interface scenes are built of.
 /// </summary>
 internal sealed class InterfacePage
 {
     private const float Margin = 30;
 
+    private readonly PageLayout layout;
     private readonly CanvasScaler scaler;
     private readonly List<RectTransform> sheets = [];
     private bool? isWide;
 
-    public InterfacePage(string name)
+    public InterfacePage(string name, PageLayout? layout = null)
     {
+        this.layout = layout ?? PageLayout.SixSheets;
         SceneObject root = SceneObject.Create<RectTransform>(name);
         root.AddComponent<Canvas>();
         scaler = root.AddComponent<CanvasScaler>();
@@ -37,7 +39,7 @@ internal sealed class InterfacePage
         if (wide == isWide)
             return;
         isWide = wide;
-        scaler.ReferenceSize = wide ? new Vector2(1820, 1240) : new Vector2(1080, 1920);
+        scaler.ReferenceSize = wide ? layout.WideSize : layout.UprightSize;
         scaler.MatchHeight = wide ? 1 : 0;
         for (int i = 0; i < sheets.Count; i++)
             Place(i);
@@ -133,12 +135,10 @@ internal sealed class InterfacePage
 
     private void Place(int index)
     {
-        int columns = isWide == true ? 3 : 2;
-        int rows = isWide == true ? 2 : 3;
-        var cell = new Vector2(1f / columns, 1f / rows);
+        Rect cell = layout.CellOf(index, isWide == true);
         RectTransform sheet = sheets[index];
-        sheet.AnchorMin = new Vector2(index % columns, rows - 1 - index / columns) * cell;
-        sheet.AnchorMax = sheet.AnchorMin + cell;
+        sheet.AnchorMin = new Vector2(cell.X, cell.Y);
+        sheet.AnchorMax = sheet.AnchorMin + cell.Size;
         (sheet.SizeDelta, sheet.AnchoredPosition) = (new Vector2(-Margin), Vector2.Zero);
     }
 }

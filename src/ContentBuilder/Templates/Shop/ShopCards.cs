@@ -137,10 +137,10 @@ internal sealed class ShopCards(Kit kit)
     private TicketsRewardedButtonHierarchy AddAdButton(Component parent, string name)
     {
         var button = kit.Button(parent, "Watch" + name, kit.Art.WindowButton, Spot.Whole, out var top);
-        var mark = Spot.At(Alignment.Left, 8, 0, 44, 44);
+        var mark = Spot.At(Alignment.Left, 14, 0, 40, 40);
         return button.Add<TicketsRewardedButtonHierarchy>(element =>
         {
-            (element.Button, element.Label) = (button, kit.Text(top, "Label", Spot.Inside(52, 0, 6, 0), kit.Type.Text));
+            (element.Button, element.Label) = (button, kit.Text(top, "Label", Spot.Inside(54, 0, 4, 0), kit.Type.Text));
             (element.adsIcon, element.ticketsIcon) = (top.Picture("Ad", kit.Art.Ad, mark).SceneObject, top.Picture("Ticket", null, mark));
             element.BlockerButton = button.Node("Blocker", Spot.Whole).Add<Button>().Inactive();
         });
