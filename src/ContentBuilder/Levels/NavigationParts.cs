@@ -1,5 +1,7 @@
 using System.Numerics;
+using Quarn.ContentBuilder.Behaviours;
 using Quarn.ContentBuilder.Shapes;
+using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
 
@@ -30,7 +32,7 @@ internal static class NavigationParts
         level.Bundle.Add(level.Name, data);
         scene.Add(new SceneObject("Navigation").AddComponent<NavMeshSurface>(surface => surface.Data = data).SceneObject);
 
-        CheckSpawnCircles(level, data);
+        CheckWaves(level, data);
         foreach (var (name, circles) in targets)
             CheckWaysTo(level, data, name, circles);
     }
@@ -52,7 +54,7 @@ internal static class NavigationParts
         return posts.Select(post => new NavCircle(Flat(post.Bounds.Center), post.Bounds.Size.X / 2));
     }
 
-    private static void CheckSpawnCircles(Level level, NavMeshData data)
+    private static void CheckWaves(Level level, NavMeshData data)
     {
         foreach (var wave in level.Sources.Tables.Rows("quarn_enemy_spawner_settings").Where(row => row.Link("level")?.Id == level.Row.Id))
         {
@@ -62,6 +64,21 @@ internal static class NavigationParts
             var point = level.Source.EnemyPoints[number];
             if (!PlateMesh.Polygon(PointsOnSpawnCircle, radius).All(offset => data.ClosestApproach(Level.OnGround(point), Level.OnGround(point + offset)) <= CellSlack))
                 wave.Error($"spawn_radius is {radius}, so enemies may appear where they cannot walk, around enemy point {number}. Lower it, or move the point in {level.File}.");
+            CheckWayPoints(level, data, wave, Level.OnGround(point));
+        }
+    }
+
+    private static void CheckWayPoints(Level level, NavMeshData data, SourceRow wave, Vector3 gate)
+    {
+        if (TreeSource.Of(level.Sources, wave.Link("mob")) is not { } tree)
+            return;
+        foreach (var task in tree.Tasks<NavMeshPatrolTask>().Concat(tree.Tasks<NavMeshMoveWayPointTask>()))
+        {
+            foreach (var point in task.Points(nameof(NavMeshPatrolTask.way)).Where(point => !(point.Y == 0 && data.ClosestApproach(gate, point) <= CellSlack)))
+            {
+                level.Sources.Problems.Add(tree.File, task.Line,
+                    $"The way point [{point.X}, {point.Y}, {point.Z}] cannot be reached in {level.Row}, which spawns {wave["mob"]}. Write [x, 0, z], on the floor and clear of buildings, or give that level a tree of its own.");
+            }
         }
     }
 

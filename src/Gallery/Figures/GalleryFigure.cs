@@ -1,6 +1,7 @@
 using System.Numerics;
 using AnimationsModule;
 using MobGraphics;
+using QuarnGameBase;
 using QuarnGameContent;
 
 namespace Quarn.Gallery;
@@ -9,19 +10,6 @@ namespace Quarn.Gallery;
 public sealed class GalleryFigure : IDisposable
 {
     private const float BlowFadeSeconds = 0.06f;
-
-    private const string Tree = """
-        { "root": { "task": "Repeater", "children": [
-          { "task": "Sequence", "children": [
-            { "task": "GalleryWalkTask" },
-            { "task": "GalleryRestTask", "seconds": 0.5 },
-            { "task": "GalleryStrikeTask" },
-            { "task": "GalleryRestTask", "seconds": 0.4 },
-            { "task": "GalleryStrikeTask" },
-            { "task": "GalleryRestTask", "seconds": 2.5 }
-          ] }
-        ] } }
-        """;
 
     /// <summary>From each to the next, buildings are in the way.</summary>
     private static readonly Vector3[] Points =
@@ -32,16 +20,22 @@ public sealed class GalleryFigure : IDisposable
     private readonly Context context;
     private readonly QuarnMobsEntry row;
     private readonly float size;
-    private int point;
+    private readonly string tree;
 
-    public GalleryFigure(Context context, QuarnMobsEntry row, float size, int firstPoint)
+    /// <summary>The tree's index into the points, once the view stands.</summary>
+    private SharedInt point;
+
+    /// <param name="tree">One of <see cref="GalleryTrees"/>.</param>
+    /// <param name="firstPoint">Where it starts.</param>
+    public GalleryFigure(Context context, QuarnMobsEntry row, string tree, float size, int firstPoint)
     {
         this.context = context;
         this.row = row;
+        this.tree = tree;
         this.size = size;
-        point = firstPoint;
-        Load(Goal, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(-Goal.X, -Goal.Z)));
-        GoOn();
+        point = new SharedInt { Value = (firstPoint + 1) % Points.Length };
+        var start = Points[firstPoint % Points.Length];
+        Load(start, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(-start.X, -start.Z)));
     }
 
     public MobViewController Mob { get; private set; } = null!;
@@ -51,10 +45,8 @@ public sealed class GalleryFigure : IDisposable
 
     public Vector3 Place => Mob.SceneObject.OrNone()?.Transform.Position ?? Goal;
 
-    public Vector3 Goal => Points[point % Points.Length];
-
-    /// <summary>Takes the next point as its goal.</summary>
-    public void GoOn() => point++;
+    /// <summary>Where it goes next, if it walks the rounds.</summary>
+    public Vector3 Goal => Points[point.Value];
 
     /// <summary>The point that lies so far along its way, or the way's end.</summary>
     public Vector3 PlaceAhead(float distance)
@@ -71,12 +63,7 @@ public sealed class GalleryFigure : IDisposable
         return place;
     }
 
-    /// <returns>None when it cannot strike now.</returns>
-    public AnimationArgs? Strike()
-    {
-        var blow = new AnimationArgs { stateName = "hit", transitionDuration = BlowFadeSeconds, allowIdleFallback = true };
-        return Mob.Play(blow) && !blow.Dropped ? blow : null;
-    }
+    public void Strike() => Mob.Play(new AnimationArgs { stateName = "hit", transitionDuration = BlowFadeSeconds, allowIdleFallback = true });
 
     public void Rebuild()
     {
@@ -102,13 +89,18 @@ public sealed class GalleryFigure : IDisposable
 
         // It stops for a blow, and walks on afterwards.
         Mob.View!.AnimatorModel.preferMovement = false;
-        instance.AddComponent<GalleryFigureLink>().Figure = this;
-        instance.AddComponent<BehaviourTree>().ExternalTree = TreeAsset.Read(Tree, nameof(GalleryFigure));
+        instance.AddComponent<MobHierarchy>().view = Mob;
+        StartTree(instance);
     }
-}
 
-/// <summary>Leads the tasks of a tree to their figure.</summary>
-internal sealed class GalleryFigureLink : Component
-{
-    public GalleryFigure Figure { get; set; } = null!;
+    private void StartTree(SceneObject instance)
+    {
+        var running = instance.AddComponent<BehaviourTree>();
+        running.ExternalTree = TreeAsset.Read(tree, nameof(GalleryTrees));
+        running.SetVariable("self", new SharedSceneObject { Value = instance });
+        running.SetVariable("node", new SharedTransform { Value = instance.Transform });
+        running.SetVariable("way", (SharedVector3List)Points);
+        running.SetVariable("point", point);
+        point = (SharedInt)running.GetVariable("point")!;
+    }
 }

@@ -6,11 +6,16 @@ using QuarnGameContent;
 
 namespace Quarn.Gallery;
 
-/// <summary>Six enemies, put together from their bundles, which walk to and fro between the buildings of the third level, strike and rest.</summary>
+/// <summary>
+/// Enemies, put together from their bundles, between the buildings of the third level. Six walk to and fro, strike and rest;
+/// one patrols with teleports, and one dashes.
+/// </summary>
 public sealed class GalleryFigures : GameGallery
 {
+    /// <summary>So many of the figures, from the first on, walk the rounds.</summary>
+    public const int WalkerCount = 6;
+
     private const int LevelId = 3;
-    private const int FigureCount = 6;
     private const float BlockRadius = 1.1f;
 
     private readonly List<GalleryFigure> figures = [];
@@ -98,8 +103,10 @@ public sealed class GalleryFigures : GameGallery
         main = Stage.AddCamera(default, 45);
         ways = new WaysPicture(Scenes.FindFirst<NavMeshSurface>()!.Data!);
         QuarnMobsEntry[] kinds = [.. context.content!.GetMap<QuarnMobsEntry>().Values];
-        for (int i = 0; i < FigureCount; i++)
-            figures.Add(new GalleryFigure(context, kinds[i % kinds.Length], size: 0.8f + 0.2f * (i / 2), firstPoint: i * 3));
+        for (int i = 0; i < WalkerCount; i++)
+            figures.Add(new GalleryFigure(context, kinds[i % kinds.Length], GalleryTrees.Rounds, size: 0.8f + 0.2f * (i / 2), firstPoint: i * 3));
+        figures.Add(new GalleryFigure(context, kinds[0], GalleryTrees.Patrol, size: 0.8f, firstPoint: 5));
+        figures.Add(new GalleryFigure(context, kinds[0], GalleryTrees.Dash, size: 1, firstPoint: 2));
     }
 
     /// <summary>Puts something on the chosen figure's way, or takes it away again.</summary>

@@ -54,6 +54,9 @@ public sealed class RuleTests
     [InlineData("interactive_objects 101 price=2", "interactive_objects.csv(2)", "what quest 9 collects")]
     [InlineData("interactive_objects 101 price=80", "quest_settings.csv(3): error", "cannot be finished")]
     // Enemies
+    [InlineData("quarn_enemy_spawner_settings 1 mob=flanker; behaviours/flanker.json|\"speed\": 1|\"speed\": 4", "spawner_settings.csv(2): warning", "runs away from a pit")]
+    [InlineData("quarn_levels first_ring size_x_min=1", "quarn_levels.csv(2)", "has to hold the point [0, 0]")]
+    [InlineData("quarn_quest_settings 24 quest_type=build", "quest_settings.csv(8)", "a level's last quest")]
     [InlineData("quarn_enemy_spawner_settings 1 spawner_number=1", "spawner_settings.csv(2)", "no more enemyPoints")]
     [InlineData("quarn_enemy_spawner_settings 1 spawn_time=0", "spawner_settings.csv(2)", "spawn_time is 0")]
     [InlineData("quarn_enemy_spawner_settings 2 start_quest_id=21", "spawner_settings.csv(3)", "Take one of 0, 22, 23, 24.")]

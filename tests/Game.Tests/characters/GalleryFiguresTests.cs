@@ -8,11 +8,13 @@ public sealed class GalleryFiguresTests : IDisposable
 {
     private readonly HeadlessHost host = GameRun.Start(nameof(GalleryFigures));
     private readonly IReadOnlyList<GalleryFigure> figures;
+    private readonly GalleryFigure[] walkers;
 
     public GalleryFiguresTests()
     {
         Assert.True(host.StepUntil(() => Scenes.FindFirst<GalleryFigures>() is { IsReady: true }, maxFrames: 600), string.Join('\n', GameRun.Lines()));
         figures = Scenes.FindFirst<GalleryFigures>()!.Figures;
+        walkers = [.. figures.Take(GalleryFigures.WalkerCount)];
     }
 
     public void Dispose() => host.Dispose();
@@ -21,7 +23,7 @@ public sealed class GalleryFiguresTests : IDisposable
     public void FiguresWalkFromPointToPointWithoutSlidingShakingOrPopping()
     {
         var mesh = Scenes.FindFirst<NavMeshSurface>()!.Data!;
-        Watch[] watches = [.. figures.Select(figure => new Watch(figure))];
+        Watch[] watches = [.. walkers.Select(figure => new Watch(figure))];
         for (int frame = 0; frame < 120 * 60; frame++)
         {
             host.Step();
@@ -50,7 +52,7 @@ public sealed class GalleryFiguresTests : IDisposable
             Assert.All(before.Zip(Placements()), pair => Assert.NotEqual(pair.First, pair.Second));
         }
 
-        List<Matrix4x4> Placements() => [.. figures.Select(figure => figure.Mob.View!.GetAnchor("plate 5")!.LocalToWorld)];
+        List<Matrix4x4> Placements() => [.. walkers.Select(figure => figure.Mob.View!.GetAnchor("plate 5")!.LocalToWorld)];
     }
 
     [Fact]
@@ -75,6 +77,24 @@ public sealed class GalleryFiguresTests : IDisposable
         }
     }
 
+    [Fact]
+    public void ThePatrolTeleportsAndTheDasherWalksBackAgainAndAgain()
+    {
+        var (patrol, dasher) = (figures[^2], figures[^1]);
+        var (teleports, dashes) = (0, 0);
+        for (int frame = 0; frame < 40 * 60; frame++)
+        {
+            var (place, wasWalking) = (patrol.Place, dasher.Agent!.Enabled);
+            host.Step();
+            teleports += Vector3.Distance(place, patrol.Place) > 10 ? 1 : 0;
+            dashes += wasWalking && !dasher.Agent.Enabled && dasher.Place.X < -4 ? 1 : 0;
+        }
+
+        Assert.InRange(teleports, 6, 10);
+        Assert.InRange(dashes, 4, 6);
+        Assert.Empty(GameRun.Errors());
+    }
+
     private sealed class Watch
     {
         private readonly GalleryFigure figure;
@@ -89,7 +109,11 @@ public sealed class GalleryFiguresTests : IDisposable
             (this.figure, node, top) = (figure, figure.Mob.SceneObject!.Transform, figure.Mob.View!.GetAnchor("plate 5")!);
             (place, topPlace, heading) = (node.Position, node.InverseTransformPoint(top.Position), node.EulerAngles.Y);
             figure.Mob.View.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
-            figure.Mob.View.AnimatorController.AnimationStarted += _ => (Blows, framesSinceBlow) = (Blows + 1, 0);
+            figure.Mob.View.AnimatorController.AnimationStarted += request =>
+            {
+                if (request.stateName == "hit")
+                    (Blows, framesSinceBlow) = (Blows + 1, 0);
+            };
         }
 
         public int Blows { get; private set; }

@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Reflection;
 using ObrelEngine.Infrastructure;
+using ObrelEngine.Utils;
 using QuarnBuildingModule;
+using QuarnGameBase;
 
 namespace Quarn.Game.Tests.Flow;
 
@@ -13,6 +15,9 @@ internal static class Leftovers
         var counts = new SortedDictionary<string, int>(StringComparer.Ordinal) { ["scenes"] = Scenes.All.Count };
         var markers = game.Service<MarkersManager>();
         counts["markers"] = markers.buildingMarkers.Count + markers.targetMarkers.Count;
+
+        counts["enemies"] = game.Service<QuarnMobsManager>().Enemies.Count;
+        counts["timers"] = ((ICollection)Field(game.Service<EngineTimerManager>(), "timers_")!).Count;
 
         var components = new List<Component>();
         Scenes.FindAll(components);

@@ -34,7 +34,7 @@ public sealed class MonkeyTests
     private static void Misbehave(Playthrough game, Random random)
     {
         var input = game.Host.Input;
-        switch (random.Next(16))
+        switch (random.Next(19))
         {
             case < 8 when Scenes.Find(Pick(Buttons, random))?.Transform is RectTransform button:
                 // Also while it slides, and at times with Enter in the same frame.
@@ -63,6 +63,13 @@ public sealed class MonkeyTests
                 break;
             case 12 when game.Quest != 0:
                 game.LoseBase();
+                break;
+            case 13 or 14 when game.Quest != 0:
+                var place = game.Pit.Transform.Position + new Vector3(random.Next(-3, 4), 0, random.Next(-3, 4));
+                game.Spawn(place, Pick([Trudge, Lob], random), level: random.Next(1, 3));
+                break;
+            case 15 when game.Enemies is { Count: > 0 } enemies:
+                enemies[random.Next(enemies.Count)].SetDamage(random.Next(30));
                 break;
             default:
                 input.Stick(new Vector2(random.NextSingle(), random.NextSingle()) * 2 - Vector2.One);

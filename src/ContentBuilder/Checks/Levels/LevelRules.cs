@@ -16,7 +16,11 @@ internal static class LevelRules
         OrderHasNoGap(tables);
         EachDescriptionHasOneRow(sources);
         foreach (var level in tables.Rows("quarn_levels"))
+        {
             PitHasRoom(level, pit);
+            RectangleHoldsTheOrigin(level);
+        }
+
         // A level that scatters nothing yet is asked for its rows first.
         foreach (var plan in LevelPlan.All(sources).Where(plan => plan.Scatterings.Any()))
         {
@@ -58,6 +62,12 @@ internal static class LevelRules
             float least = level.Float(side + "_min") + 2 * pit.LargestScale;
             level.Need(side + "_max", level.Float(side + "_max") > least, $"more than {least:0.0#} ({side}_min + twice the pit's largest scale). Raise it.");
         }
+    }
+
+    private static void RectangleHoldsTheOrigin(SourceRow level)
+    {
+        if (Level.AreaOf(level) is not { X: <= 0, Right: >= 0, Y: <= 0, Top: >= 0 })
+            level.Error("Its rectangle has to hold the point [0, 0]: enemies are assembled there, and cannot walk unless they find floor. Change its size_… columns.");
     }
 
     private static void SmallThingsLeadToLargeOnes(LevelPlan plan, PitLevels pit)

@@ -21,6 +21,8 @@ internal static class QuestRules
             SourceRow[] quests = [.. sources.Tables.Rows("quarn_quest_settings", "level", level)];
             if (quests.Length == 0)
                 level.Error("It has no quest, so it never ends. Add rows to quarn_quest_settings.");
+            else
+                quests[^1].Need("quest_type", TypeOf(quests[^1]) != Build, "another type for a level's last quest: plots take money while the game is paused, which would win the level. Add a quest behind it.");
             OnlyTheTutorialHasItsQuests(level, quests);
             var plan = LevelPlan.Of(sources, level);
             foreach (var quest in quests)

@@ -1,3 +1,4 @@
+using Quarn.ContentBuilder.Behaviours;
 using Quarn.ContentBuilder.Levels;
 using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Tables;
@@ -26,6 +27,9 @@ internal static class EnemyRules
                 CanBeCaught(enemy, agent, pit);
             }
         }
+
+        foreach (var wave in tables.Rows("quarn_enemy_spawner_settings"))
+            RunnerCanBeCaught(sources, wave, pit);
 
         foreach (var agent in tables.Rows("nav_mesh_agent"))
         {
@@ -71,9 +75,23 @@ internal static class EnemyRules
         int level = enemy.Int("enemy_level");
         if (!pit.Has(level))
             return;
-        float fastest = 0.9f * pit[level].Float("movement_speed") / enemy.Float("size");
+        float fastest = FastestCaught(enemy, pit);
         agent.Prefer("speed", fastest <= 0 || agent.Float("speed") < fastest, $"less than {fastest:0.0#}, or {enemy["enemy"]} of level {level} runs away from the pit. Lower it, or the enemy's size.");
     }
+
+    private static void RunnerCanBeCaught(Sources sources, SourceRow wave, PitLevels pit)
+    {
+        int level = wave.Int("enemy_level");
+        var enemy = sources.Tables.Rows("quarn_enemy_parameters").FirstOrDefault(row => row.Link("enemy") == wave.Link("enemy") && row.Int("enemy_level") == level);
+        if (enemy == null || !pit.Has(level) || wave.Link("mob")?.Link("nav_mesh_agent") is not { } agent || TreeSource.Of(sources, wave.Link("mob")) is not { RunSpeed: > 1 } tree)
+            return;
+        float most = FastestCaught(enemy, pit) / agent.Float("speed");
+        if (most > 0 && tree.RunSpeed >= most)
+            wave.Advise($"{tree.File} lets {wave["mob"]} run at speed {tree.RunSpeed}, should be less than {most:0.0#}, or it runs away from a pit of level {level}. Lower it, or the enemy's size.");
+    }
+
+    /// <summary>In units a second at size 1: a larger figure takes larger steps.</summary>
+    private static float FastestCaught(SourceRow enemy, PitLevels pit) => 0.9f * pit[enemy.Int("enemy_level")].Float("movement_speed") / enemy.Float("size");
 
     private static void StopsNearEnough(SourceTables tables, SourceRow agent)
     {

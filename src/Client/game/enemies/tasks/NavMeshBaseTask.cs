@@ -14,7 +14,7 @@ public abstract class NavMeshBaseTask : TreeTask
     private const float ReachedDistance = 0.2f;
 
     /// <summary>A way point is moved onto the mesh from at most this far.</summary>
-    public const float SnapDistance = 1;
+    private const float SnapDistance = 1;
 
     /// <summary>Whose agent moves. The tree's own object when unset.</summary>
     [Stored] public SharedSceneObject targetSceneObject = null!;

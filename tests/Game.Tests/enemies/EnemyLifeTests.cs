@@ -1,0 +1,161 @@
+using System.Numerics;
+using QuarnGameBase;
+using QuarnGameContent;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Enemies;
+
+public sealed class EnemyLifeTests : IDisposable
+{
+    /// <summary>Far from all buildings.</summary>
+    private static readonly Vector3 Open = new(0, 0, -15);
+
+    private readonly Playthrough game = AtStartOf(level: 1);
+    private int deaths;
+
+    public EnemyLifeTests()
+    {
+        Things().ForEach(thing => thing.SceneObject.SetActive(false));
+        game.Permanent.events.Subscribe<EnemyDieGlobalEvent>(() => deaths++);
+    }
+
+    private QuarnMobsManager Mobs => game.Service<QuarnMobsManager>();
+
+    private int Reward => game.Service<QuarnMoneyManager>().RewardAmount;
+
+    private int TrudgeReward => game.Permanent.content!.Get<QuarnMobsEntry>(Trudge)!.RewardAmount;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void AnEnemyIsTheSameWhetherItsFilesComeLateOrAreInMemory()
+    {
+        var row = game.Permanent.content!.GetMap<QuarnEnemyParametersEntry>().Values.First(row => row.Enemy.Id == Lob && row.EnemyLevel == 2);
+        foreach (var isInMemory in (bool[])[false, true])
+        {
+            (bool Registered, bool Alive, bool Active)? inCallback = null;
+            var id = Mobs.SpawnMob(Lob, Lob, Open, Vector3.Zero, level: 2, activate: false, roomType: 0,
+                loaded => inCallback = (Mobs.TryGetMob(loaded.MobId, out _), loaded.IsAlive, loaded.Hierarchy.SceneObject.ActiveSelf));
+            Assert.Equal(isInMemory, Mobs.TryGetMob(id, out _));
+            game.WaitUntil(() => inCallback != null);
+
+            var enemy = Mobs.Enemies[id];
+            Assert.Equal((true, false, false), inCallback);
+            Assert.Equal((row.Health, 2, new Vector3(row.Size), Open), (enemy.Health, enemy.Level, enemy.Transform!.LocalScale, enemy.Transform.Position));
+            Mobs.SetMobActive(id, true);
+            game.Wait(1);
+            Assert.InRange(enemy.Transform.Position.Z - Open.Z, 1, 3);
+        }
+    }
+
+    [Theory]
+    [InlineData(77, 1, "no mob row 77")]
+    [InlineData(Lob, 77, "Not flound enemy data for type 'RangeEnemy' level '77'")]
+    public void AMissingRowGivesOneErrorAndNoEnemy(int mob, int level, string error)
+    {
+        Mobs.SpawnMob(mob, Lob, Open, Vector3.Zero, level, activate: true, roomType: 0, onLoaded: null);
+        game.Wait(1);
+        Assert.Empty(Mobs.Enemies);
+        Assert.Contains(error, Assert.Single(GameRun.Errors()));
+    }
+
+    [Fact]
+    public void ARigThatDoesNotLoadLeavesNoEnemy()
+    {
+        var rig = game.Permanent.content!.Get<QuarnMobsEntry>(Lob)!.Items.Item(0).ModelId.Entry!;
+        rig.Bundle = "absent.qbundle";
+        Mobs.SpawnMob(Lob, Lob, Open, Vector3.Zero, level: 1, activate: true, roomType: 0, onLoaded: null);
+        game.WaitUntil(() => GameRun.Errors().Any(line => line.Contains("is left out")));
+        Assert.Empty(Mobs.Enemies);
+        Assert.DoesNotContain(GameRun.Errors(), line => line.Contains("NullReference"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnEnemyThatIsShotDiesAndPaysOnce(bool whileGrabbed)
+    {
+        game.Pit.Transform.Position = whileGrabbed ? Open : Vector3.Zero;
+        var enemy = game.Spawn(Open, thinks: false);
+        game.Wait(0.2f);
+        Assert.Equal(whileGrabbed, enemy.IsGrabed);
+        enemy.SetDamage(enemy.Health - 1);
+        Assert.Equal((1, 0), (enemy.Health, deaths));
+
+        enemy.SetDamage(5);
+        enemy.SetDamage(5);
+        enemy.Remove();
+        game.Wait(3);
+        Assert.Equal((0, 1, TrudgeReward), (enemy.Health, deaths, Reward));
+        Assert.Equal((true, false), (Mobs.TryGetMob(enemy.MobId, out _), enemy.Hierarchy.SceneObject.ActiveSelf));
+        Assert.Equal(0, game.Pit._progressBar.indicator.FillAmount);
+    }
+
+    [Fact]
+    public void ThePitCatchesAFleeingEnemyAndGetsItsPointsOnce()
+    {
+        game.Click("Play");
+        game.Pit.Transform.Position = Open + new Vector3(-4, 0, 0);
+        var enemy = game.Spawn(Open);
+        game.WaitUntil(() =>
+        {
+            var way = enemy.Transform!.Position - game.Pit.Transform.Position;
+            game.Host.Input.Stick(enemy.IsGrabed ? Vector2.Zero : Vector2.Normalize(new Vector2(way.X, way.Z)));
+            return !enemy.IsAlive;
+        }, seconds: 8);
+        game.Wait(3);
+
+        var needed = game.Permanent.content!.GetMap<QuarnPlayerLevelSettingsEntry>().Values.First().PointsForUpgrade;
+        Assert.Equal((1, TrudgeReward), (deaths, Reward));
+        Assert.Equal((float)enemy.RewardValue / needed, game.Pit._progressBar.indicator.FillAmount, 0.01f);
+    }
+
+    [Fact]
+    public void AnEnemyThatThePitLeavesBehindStandsUpAndWalksOn()
+    {
+        game.Pit.Transform.Position = Open + new Vector3(0.8f, 0, 0);
+        var enemy = game.Spawn(Open, thinks: false);
+        game.WaitUntil(() => enemy.IsGrabed, seconds: 1);
+        enemy.Transform!.EulerAngles = new Vector3(40, 0, 0);
+        game.Host.Step(3);
+        game.Pit.Transform.Position = Open + new Vector3(12, 0, 0);
+        game.WaitUntil(() => !enemy.IsGrabed, seconds: 1);
+
+        Assert.Equal(1, enemy.Transform.Up.Y, 0.001f);
+        Assert.Equal(0, enemy.Transform.Position.Y);
+        game.WaitUntil(() => game.Base.CurrentDurability < game.Base.MaxDurability);
+        Assert.Equal(0, enemy.Transform.Position.Y, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void BeforeAStandingPitOnlyTheWeakWaitAndTheyDoNotTrembleOrAllocate(int level, bool waits)
+    {
+        game.Pit.Transform.Position = Open + new Vector3(0, 0, 5);
+        var enemy = game.Spawn(Open, level: level);
+        game.Wait(3);
+        var place = enemy.Transform!.Position;
+        var bytes = new List<long>(120);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Host.Step();
+            bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+            Assert.True(!waits || Vector3.Distance(place, enemy.Transform.Position) < 0.01f);
+        }
+
+        Assert.Equal(waits, enemy.Transform.Position.Z < game.Pit.Transform.Position.Z);
+        Assert.InRange(bytes.Count(count => count > 0), 0, 4);
+    }
+
+    [Fact]
+    public void TheBaseFallsOnce()
+    {
+        var falls = 0;
+        game.Base.OnBaseDestroyed += () => falls++;
+        game.Base.SetDamage(game.Base.MaxDurability + 5);
+        game.Base.SetDamage(5);
+        Assert.Equal((1, 0), (falls, game.Base.CurrentDurability));
+    }
+}
