@@ -49,20 +49,20 @@ public sealed class EnemyLifeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(77, 1, "no mob row 77")]
+    [InlineData(77, 1, "There is no mob row 77 for enemy 1")]
     [InlineData(Lob, 77, "Not flound enemy data for type 'RangeEnemy' level '77'")]
     public void AMissingRowGivesOneErrorAndNoEnemy(int mob, int level, string error)
     {
         Mobs.SpawnMob(mob, Lob, Open, Vector3.Zero, level, activate: true, roomType: 0, onLoaded: null);
         game.Wait(1);
         Assert.Empty(Mobs.Enemies);
-        Assert.Contains(error, Assert.Single(GameRun.Errors()));
+        Assert.Single(GameRun.Errors(), error);
     }
 
     [Fact]
     public void ARigThatDoesNotLoadLeavesNoEnemy()
     {
-        var rig = game.Permanent.content!.Get<QuarnMobsEntry>(Lob)!.Items.Item(0).ModelId.Entry!;
+        var rig = game.Permanent.content!.Get<QuarnMobsEntry>(Lob)!.Items.Item(0)!.ModelId.Entry!;
         rig.Bundle = "absent.qbundle";
         Mobs.SpawnMob(Lob, Lob, Open, Vector3.Zero, level: 1, activate: true, roomType: 0, onLoaded: null);
         game.WaitUntil(() => GameRun.Errors().Any(line => line.Contains("is left out")));

@@ -105,7 +105,7 @@ public sealed class TaskTests : IDisposable
         EngineObject.DestroyNow(enemy.Agent);
         Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshMoveTask', 'offset': [4, 0, -15] }] }");
         game.Wait(1);
-        Assert.Single(GameRun.Lines(), line => line.Contains("NavMeshAgent is null"));
+        Assert.Single(GameRun.Lines(), line => line == "NavMeshAgent is null");
     }
 
     [Fact]

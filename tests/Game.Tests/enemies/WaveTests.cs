@@ -1,11 +1,10 @@
 using System.Numerics;
-using ObjectsInteractionsModule;
 using Quarn.Game.Tests.Flow;
-using Quarn.Game.Tests.Level;
 using QuarnBuildingModule;
 using QuarnGameBase;
 using QuarnGameBuildingModule;
 using QuarnGameContent;
+using QuarnGameUI;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Enemies;
@@ -47,7 +46,7 @@ public sealed class WaveTests
         game.Service<EnemySpawnManager>().CreateSpawn(wave);
         game.Wait(3);
         Assert.Empty(game.Enemies);
-        Assert.Contains($"Not found spawner with number \"{gate}\"", Assert.Single(GameRun.Errors()));
+        Assert.Single(GameRun.Errors(), $"Not found spawner with number \"{gate}\"");
     }
 
     [Fact]
@@ -66,6 +65,7 @@ public sealed class WaveTests
     public void FiveMinutesInTheOptionsChangeNothingOfAnAttack()
     {
         using var game = InBattle();
+        var clock = Scenes.FindFirst<DefencePhaseWidgetsHierarchy>()!.TimerLabel;
         game.Click("Settings");
         game.WaitUntil(() => Scenes.Find("Close") != null);
         var before = State();
@@ -78,11 +78,13 @@ public sealed class WaveTests
         game.Wait(6);
         Assert.InRange(game.Service<QuarnMobsManager>().Enemies.Count - spawned, 1, 12);
         Assert.InRange(game.Service<QuestManager>().CurrentQuest!.ProgressValue - seconds, 5, 7);
+        var quest = game.Service<QuestManager>().CurrentQuest!;
+        Assert.Equal(TimeSpan.FromSeconds(quest.CompleteValue - quest.ProgressValue).ToString(@"mm\:ss"), clock.Text);
 
         List<string> State() =>
         [
             $"{game.Quest} {game.Service<QuestManager>().CurrentQuest!.ProgressValue} {game.Service<QuarnBuildingPhaseTimeTracker>().TimeLeft}",
-            $"{game.Base.CurrentDurability} {All<QuarnGameUI.DefencePhaseWidgetsHierarchy>()[0].TimerLabel.Text}",
+            $"{game.Base.CurrentDurability}",
             .. game.Enemies.Select(enemy => $"{enemy.Health} {enemy.Transform!.LocalToWorld}"),
             .. All<Projectile>().Select(shot => $"{shot.Transform.Position}"),
             .. All<BuildingComponent>().SelectMany(building => building.Heads).Select(head => $"{head.Rotation}"),
@@ -138,7 +140,8 @@ public sealed class WaveTests
             game.JumpTo(level.Order);
             if (withAllBuilt)
                 BuildAll(game);
-            game.Pit.Level = 0;
+            game.Pit.SceneObject.SetActive(false);
+            game.Pit.Transform.Position = new Vector3(100, 0, 0);
             var kinds = level.QuarnEnemySpawnerSettings.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
             var onTheirWay = new HashSet<EnemyMobModel>();
             foreach (var gate in Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions)
