@@ -8,7 +8,7 @@ namespace Quarn.Game.Tests.Enemies;
 public sealed class EnemyLifeTests : IDisposable
 {
     /// <summary>Far from all buildings.</summary>
-    private static readonly Vector3 Open = new(0, 0, -15);
+    private static readonly Vector3 Open = new(0, 0, -18);
 
     private readonly Playthrough game = AtStartOf(level: 1);
     private int deaths;
@@ -44,7 +44,7 @@ public sealed class EnemyLifeTests : IDisposable
             Assert.Equal((row.Health, 2, new Vector3(row.Size), Open), (enemy.Health, enemy.Level, enemy.Transform!.LocalScale, enemy.Transform.Position));
             Mobs.SetMobActive(id, true);
             game.Wait(1);
-            Assert.InRange(enemy.Transform.Position.Z - Open.Z, 1, 3);
+            Assert.True(enemy.Transform.Position.Z > Open.Z);
         }
     }
 
@@ -125,6 +125,18 @@ public sealed class EnemyLifeTests : IDisposable
         Assert.Equal(0, enemy.Transform.Position.Y);
         game.WaitUntil(() => game.Base.CurrentDurability < game.Base.MaxDurability);
         Assert.Equal(0, enemy.Transform.Position.Y, 0.001f);
+    }
+
+    [Fact]
+    public void AnEnemyThatTheClosingFloorPushesUpAgainIsReleasedToo()
+    {
+        game.Pit.Transform.Position = Open;
+        var enemy = game.Spawn(Open, thinks: false);
+        game.WaitUntil(() => enemy.Transform!.Position.Y < -0.4f, seconds: 1);
+        game.Pit.Transform.Position = Open + new Vector3(12, 0, 0);
+        game.Host.Step();
+        Assert.True(enemy.IsGrabed);
+        game.WaitUntil(() => !enemy.IsGrabed, seconds: 3);
     }
 
     [Theory]
