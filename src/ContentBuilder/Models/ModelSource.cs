@@ -28,8 +28,8 @@ internal sealed record ModelSource
     /// <summary>Named places: x to the right, y up, z ahead.</summary>
     public Dictionary<string, float[]> Anchors { get; init; } = [];
 
-    /// <summary>Of the circle that holds all its plates.</summary>
-    public float Radius => Plate.Of(this).Max(plate => plate.Reach);
+    /// <summary>Of the circle that holds its fixed plates. A turret's head may reach over it: nobody walks up there.</summary>
+    public float Radius => Plate.Of(this).Max(plate => plate.Node == null ? plate.Reach : 0);
 
     public static string FileOf(string name) => $"models/{name}.json";
 

@@ -1,3 +1,5 @@
+using DynamicTweenAnimations;
+using Newtonsoft.Json;
 using SystemUI;
 
 namespace Quarn.ContentBuilder.ReadBack;
@@ -12,9 +14,25 @@ internal static class BuiltInRules
             return;
         Resources.LoadAll<EngineObject>();
         ConfigurationIsThere(inspection);
+        DamagePresetCanBePlayed(inspection.Sources);
         BootSceneRules.Check(new ObjectTree(Scenes.Read("Awake")), inspection);
         if (TemplateRules.Check(Resources.LoadAll<SceneObject>(), inspection))
             LabelRules.Check(inspection.Sources);
+    }
+
+    private static void DamagePresetCanBePlayed(Sources sources)
+    {
+        const string file = $"resources/{DamageLabel.PresetName}.json";
+        try
+        {
+            if (Resources.LoadText(DamageLabel.PresetName) is { } text && DynamicTweenConstructor.Read(text).tweens is not { Length: > 0 })
+                sources.Problems.Advise(file, 1, "It has no tweens, so damage numbers ignore it. Add some.");
+        }
+        catch (JsonException exception)
+        {
+            int line = exception switch { JsonReaderException reader => reader.LineNumber, JsonSerializationException value => value.LineNumber, _ => 0 };
+            sources.Problems.Add(file, line, $"{exception.Message} Mend the file.");
+        }
     }
 
     private static void ConfigurationIsThere(Inspection inspection)

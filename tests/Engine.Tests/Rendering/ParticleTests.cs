@@ -31,6 +31,25 @@ public class ParticleTests
         }
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(16)]
+    public void ATrailIsEvenlySpacedAtAnySpeedAndEndsWhenItsObjectStands(int frames)
+    {
+        using var host = TestHost.Start();
+        var trail = new SceneObject("Shot").AddComponent<ParticleSystem>();
+        (trail.Loops, trail.RateOverDistance, trail.Life) = (true, 2, new Vector2(9));
+        host.Step();
+        for (int frame = 1; frame <= frames; frame++)
+        {
+            trail.Transform.Position = new Vector3(2.25f * frame / frames, 0, 0);
+            host.Step();
+        }
+
+        host.Step(5);
+        Assert.Equal([0.5f, 1, 1.5f, 2], trail.Particles.ToArray().Select(particle => MathF.Round(particle.Position.X, 3)).Order());
+    }
+
     [Fact]
     public void TheRateHoldsOverTheDurationAndNeverExceedsTheLimit()
     {

@@ -124,6 +124,7 @@ public sealed class BuildTests : IDisposable
     [Theory]
     [InlineData("resources/ServerConfig.asset|\"Prod\"|\"prod\"", "has no entry \"Prod\"")]
     [InlineData("resources/ServerConfig.asset|\"Configs\"|\"Config\"", "content/resources/ServerConfig.asset(1): error")]
+    [InlineData("resources/DamageTextTween.json|OutQuart|OutQuark", "content/resources/DamageTextTween.json(9): error")]
     [InlineData("behaviours/melee.json|FindTargetTask|FindTask", "content/behaviours/melee.json(6): error")]
     [InlineData("behaviours/melee.json|\"variables\": {|\"variables\": { \"spare\": 1,", "no field uses the variable \"spare\"")]
     [InlineData("behaviours/melee.json|Distance\": 2.2|Distance\": 4", "melee.json(9): warning: escapFromPlayereDistance is 4")]

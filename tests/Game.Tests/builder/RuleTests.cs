@@ -125,7 +125,7 @@ public sealed class RuleTests
     [InlineData("quarn_building_grade 2 level=3", "building_grade.csv(3)", "level is 3, needs 2")]
     [InlineData("quarn_building_grade 1 attack_delay=0.9", "building_grade.csv(2)", "tenths of a second")]
     [InlineData("-models/thumper_2.json", "building_grade.csv(6)", "there is no models/thumper_2.json")]
-    [InlineData("models/spinner.json|\"head\"|\"hat\"", "spinner.json(3)", "No pile is the head")]
+    [InlineData("models/spinner.json|\"head\"|\"hat\"; models/spinner.json|\"head\"|\"hat\"", "spinner.json(3)", "No pile is the head")]
     // Descriptions
     [InlineData("models/post.json|\"radii\"|\"radius\"", "post.json(3)", "Did you mean \"radii\"?")]
     [InlineData("models/post.json|\"colours\": \"own\",|", "post.json(", "\"colours\" is missing")]

@@ -13,13 +13,13 @@ public sealed class BuildingTests
     {
         using var game = In(level: 1);
         var left = game.Building("left").Component;
-        Upgrade(game, "left");
+        game.Upgrade("left");
         game.Wait(0.1f);
         var plates = left.GradesObjects[0].AnimatedObjects;
         Assert.True(plates[0].Transform.LocalScale.X > 0.5f && plates[^1].Transform.LocalScale.X == 0);
         Assert.False(left.ObjectsToDeactivate[0].ActiveSelf);
 
-        Upgrade(game, "left");
+        game.Upgrade("left");
         game.Wait(1);
         Assert.Equal([false, true, false], left.GradesObjects.Select(grade => grade.ObjectsToActivate[0].ActiveSelf));
         Assert.All(left.GradesObjects[1].AnimatedObjects, plate => Assert.Equal(Vector3.One, plate.Transform.LocalScale));
@@ -34,10 +34,10 @@ public sealed class BuildingTests
         var beside = left.Component.Transform.Position;
         Assert.Same(wall, buildings.GetNearestAliveBuildngToPoint(beside));
 
-        Upgrade(game, "left");
+        game.Upgrade("left");
         left.SetDamage(59);
         Assert.Same(left, buildings.GetNearestAliveBuildngToPoint(beside));
-        Upgrade(game, "left");
+        game.Upgrade("left");
         Assert.Equal(90, left.Health);
 
         left.SetDamage(1000);
@@ -45,7 +45,7 @@ public sealed class BuildingTests
         Assert.Same(wall, buildings.GetNearestAliveBuildngToPoint(beside));
 
         // It stands for nothing, and so again at its first grade.
-        Upgrade(game, "wall");
+        game.Upgrade("wall");
         game.LoseBase();
         game.GoOn();
         Assert.Equal((1, 0), (game.Grade("wall"), game.Grade("left")));
@@ -56,7 +56,7 @@ public sealed class BuildingTests
     {
         using var game = In(level: 1);
         for (var grade = 1; grade <= 4; grade++)
-            Upgrade(game, "left");
+            game.Upgrade("left");
         game.Building("right").Component.SceneObject.Name = game.Building("left").Name;
         var reports = LevelSteps.Reports();
 
@@ -70,7 +70,7 @@ public sealed class BuildingTests
     public void AnAttackerKeepsItsTargetUntilThePitGrabsItAndWaitsItsDelayBetweenAttacks()
     {
         using var game = In(level: 1);
-        Upgrade(game, "left");
+        game.Upgrade("left");
         using var attacker = new Attacker(game.Permanent, game.Building("left").Component);
         var place = attacker.Component.Transform.Position;
         game.Spawn(place + new Vector3(8, 0, 0), thinks: false);
@@ -86,9 +86,6 @@ public sealed class BuildingTests
         game.Wait(0.9f);
         Assert.Equal([near, near, far], attacker.Attacked);
     }
-
-    private static void Upgrade(Playthrough game, string name) =>
-        Assert.True(game.Service<BuildingsManager>().UpgradeBuilding(game.Building(name).Name, game.Building(name).EntryId));
 
     private sealed class Attacker(Context context, BuildingComponent component) : AttackBuildingController(context, component)
     {

@@ -16,6 +16,14 @@ internal static class LevelSteps
     public static BuildingController Building(this Playthrough game, string name) =>
         game.Service<BuildingsManager>().TryGetRoom($"{game.Level} {name}", out var found) ? found : throw new ArgumentException($"No building {name}.");
 
+    /// <summary>Raises a building by one grade, for nothing.</summary>
+    public static BuildingController Upgrade(this Playthrough game, string name)
+    {
+        var building = game.Building(name);
+        Assert.True(game.Service<BuildingsManager>().UpgradeBuilding(building.Name, building.EntryId));
+        return building;
+    }
+
     public static void Give(this Playthrough game, int money, int amount) => game.Service<QuarnMoneyManager>().AddMoneyWithId(money, amount);
 
     /// <summary>The pit is there at once, and swallows nothing on the way.</summary>

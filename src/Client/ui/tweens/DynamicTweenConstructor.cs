@@ -134,6 +134,9 @@ public sealed class DynamicTweenConstructor
         settings.duration = keyFrames_.GetValueOrDefault(settings.durationKey ?? "", settings.duration);
         customFilter?.Invoke(settings);
 
+        // Checked before any tween exists: one that is not in the sequence would play by itself.
+        if (settings.ease is { } ease && !Enum.IsDefined(ease))
+            throw new InvalidOperationException($"There is no ease {ease}.");
         var target = FindTarget(root, settings.hierarchy);
         if (VectorTween(target, settings) is { } whole)
         {
