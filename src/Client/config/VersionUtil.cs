@@ -42,7 +42,7 @@ public static class VersionUtil
     public static string? PickNew(string? current, string? other) => IsCurrentNew(current, other) ? current : other;
 
     [DebugMethod]
-    public static void PickNewTest(string current, string other) => Log.Info(PickNew(current, other));
+    public static void PickNewTest(string a, string b) => Log.Info(PickNew(a, b));
 
     /// <summary>Adds to the packed number, so that 1.2.9999 is followed by 1.3.0.</summary>
     public static string Up(string? versionString, int scale) => IntToString(StringToInt(versionString) + scale);

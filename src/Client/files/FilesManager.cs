@@ -121,7 +121,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
         fabric_.ExistTnStreamingAssets(fileUrl) || File.Exists(model_.GetCachedPath(fileUrl));
 
     /// <summary>Writes the largest files in memory to the log.</summary>
-    [DebugMethod]
+    [DebugMethod("Report files memory", DebugMethodCategory.Profiling)]
     public void ReportMemoryUsage() => Log.Info("{0}", string.Join('\n', model_.allFiles_.Values
         .Order()
         .Take(reportedFiles)

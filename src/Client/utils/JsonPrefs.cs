@@ -1,7 +1,10 @@
 using System.Globalization;
 using Newtonsoft.Json;
 
-/// <summary>Keeps the values of developer tools in a file of their own, which is written with every change.</summary>
+/// <summary>
+/// Keeps the values of developer tools in a file of their own, which is written with every change.
+/// The file may be edited by hand: a value that cannot be read counts as missing.
+/// </summary>
 public sealed class JsonPrefs : IPrefs
 {
     public bool autoSave = true;
@@ -57,11 +60,11 @@ public sealed class JsonPrefs : IPrefs
         AtomicFile.WriteText(path, JsonConvert.SerializeObject(new JsonPrefsObject { keys = [.. map_.Keys], values = [.. map_.Values] }, format));
     }
 
-    public bool GetBool(string key) => map_.TryGetValue(key, out var text) && bool.Parse(text);
+    public bool GetBool(string key) => bool.TryParse(GetString(key), out var value) && value;
 
-    public float GetFloat(string key) => map_.TryGetValue(key, out var text) ? float.Parse(text, CultureInfo.InvariantCulture) : 0;
+    public float GetFloat(string key) => float.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : 0;
 
-    public int GetInt(string key) => map_.TryGetValue(key, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
+    public int GetInt(string key) => int.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : 0;
 
     public string? GetString(string key) => map_.GetValueOrDefault(key);
 
@@ -73,6 +76,8 @@ public sealed class JsonPrefs : IPrefs
 
     public void SetString(string key, string? value)
     {
+        if (value == GetString(key))
+            return;
         if (value is null)
             map_.Remove(key);
         else

@@ -21,6 +21,7 @@ internal static class BootSceneRules
         if (ContainersStandInOrder(main, inspection))
             StickAndIconsHaveTheirLayers(main, scene.One<Joystick>(inspection), inspection);
         BattleTextsAreReady(main.BattleTextSpawner, inspection);
+        inspection.Need(scene.One<DebugMethodCallerRuntimeWindow>(inspection)?.hideOnOpen.Contains(main.SceneObject) != false, "The debug menu has to hide the interface.");
     }
 
     private static bool ContainersStandInOrder(MainUIHierarchy main, Inspection inspection)

@@ -14,7 +14,12 @@ internal static class BootScene
         start.AddComponent<Executor>();
         var reporter = new SceneObject("LogReporter");
         reporter.AddComponent<LogReporterController>();
-        return [start, reporter, MakeInterface(kit).SceneObject];
+        var main = MakeInterface(kit).SceneObject;
+
+        // Last, so that on a restart the interface is gone before the closing menu would show it again.
+        var debugMenu = new SceneObject("DebugMenu");
+        debugMenu.AddComponent<DebugMethodCallerRuntimeWindow>(window => window.hideOnOpen = [main]);
+        return [start, reporter, main, debugMenu];
     }
 
     private static MainUIHierarchy MakeInterface(Kit kit)

@@ -1,3 +1,4 @@
+using ObrelEngine.Utils;
 using Shop;
 using TemplatesManagement;
 using UIModule;
@@ -30,6 +31,7 @@ internal static class InterfaceResources
         Add(resources, ShopCards.MakeItem(kit), ShopWidgetConstructor.TemplateFolder);
         Add(resources, ShopCards.MakeWideItem(kit), ShopWidgetConstructor.TemplateFolder);
         Add(resources, ExceptionDialog.Make(kit));
+        Add(resources, new SceneObject(RuntimeHierarchyController.TemplateName).AddComponent<RuntimeHierarchyController>().Inactive());
         Add(resources, HealthBillboard.Make(kit));
         Add(resources, Holder(UITemplateHolders._UIModileTemplatesHolder, FlyingIcons.MakeIcon(kit)));
         Add(resources, Holder(TemplateHolders._SystemUITemplatesHolder, SystemCanvas.Make(), DeveloperLabels.MakeFrameCounter(kit)));

@@ -8,6 +8,9 @@ namespace Quarn.Engine;
 /// </summary>
 public static class Gui
 {
+    /// <summary>The pixels between two controls.</summary>
+    public const float Gap = 4;
+
     private static readonly Color Ink = new Color32(0x24, 0x1A, 0x45);
     private static readonly Color Paper = new Color32(0xF7, 0xF4, 0xFF);
     private static readonly Color Violet = new Color32(0x48, 0x38, 0x94);
@@ -38,6 +41,9 @@ public static class Gui
     /// <summary>While true, a text field is edited and no key reaches the game.</summary>
     public static bool WantsKeyboard => GuiPass.WantsKeyboard;
 
+    /// <summary>The width that the present row or column has left for its next control, in whole pixels.</summary>
+    public static float FreeWidth => MathF.Floor(Pass.Layout.Room.X);
+
     private static GuiPass Pass => GuiPass.Current ?? throw new InvalidOperationException("Controls of the developer GUI are drawn inside OnGui only.");
 
     public static GuiScope Area(Rect rect)
@@ -47,12 +53,16 @@ public static class Gui
         return scope;
     }
 
-    public static GuiScope Row()
+    /// <param name="width">0 takes what is left.</param>
+    public static GuiScope Row(float width = 0)
     {
         var scope = Pass.Scope();
-        Pass.Layout.OpenRow();
+        Pass.Layout.OpenRow(width);
         return scope;
     }
+
+    /// <summary>Continues the present row on a new line, unless it still has room for this width. Its controls keep their ids.</summary>
+    public static void Wrap(float width, float indent = 0) => Pass.Layout.Wrap(width, indent);
 
     /// <summary>Takes what is left of the area around it.</summary>
     public static GuiScope Scroll(ref Vector2 position)
@@ -86,6 +96,15 @@ public static class Gui
 
     /// <summary>Pushes what follows to the end of its row or column.</summary>
     public static void FlexibleSpace() => Pass.Layout.FlexibleSpace();
+
+    /// <summary>
+    /// Where a button of the last pass was, by its caption without markup or by the <see cref="Id"/> around it. For scripts and tests.
+    /// Controls are recorded only once somebody has asked, so the first call finds none.
+    /// </summary>
+    public static GuiPlace? FindButton(string captionOrId) => GuiIndex.FindButton(captionOrId);
+
+    /// <summary>The same as <see cref="FindButton"/> for a text field.</summary>
+    public static GuiPlace? FindField(string id) => GuiIndex.FindField(id);
 
     [ResetsStatics]
     private static void ResetStyles()

@@ -52,13 +52,13 @@ internal static class GuiControls
     public static bool Button(GuiPass pass, string caption, GuiStyle style, float width)
     {
         var text = GuiText.Read(caption, style);
-        return Press(pass, pass.Layout.Add(Size(text, style, width)), text, style);
+        return Press(pass, pass.Layout.Add(Size(text, style, width)), caption, text, style);
     }
 
     public static bool Button(GuiPass pass, Rect place, string caption, GuiStyle style)
     {
         var origin = pass.Layout.Origin;
-        return Press(pass, new Rect(origin.X + place.X, origin.Y + place.Y, place.Width, place.Height), GuiText.Read(caption, style), style);
+        return Press(pass, new Rect(origin.X + place.X, origin.Y + place.Y, place.Width, place.Height), caption, GuiText.Read(caption, style), style);
     }
 
     public static void Label(GuiPass pass, string caption, GuiStyle style, float width)
@@ -80,14 +80,16 @@ internal static class GuiControls
         if (!isOneLine)
             size.Y = MathF.Max(size.Y, natural.Height + style.Padding.Y + style.Padding.W);
         var place = pass.Layout.Add(size);
+        GuiIndex.Add(pass.Layout, null, place);
         pass.Pointer.Cover(GuiLayout.Common(pass.Layout.Clip, place));
         int id = pass.Layout.NextId();
         GuiText.Fill(pass.Drawing, place, pass.Fields.IsEdited(id) ? style.PressedBackground : style.Background);
         return pass.Fields.Edit(id, text, place, style, isOneLine);
     }
 
-    private static bool Press(GuiPass pass, Rect place, TextLayout text, GuiStyle style)
+    private static bool Press(GuiPass pass, Rect place, string caption, TextLayout text, GuiStyle style)
     {
+        GuiIndex.Add(pass.Layout, caption, place);
         var visible = GuiLayout.Common(pass.Layout.Clip, place);
         pass.Pointer.Cover(visible);
         bool wasPressed = pass.Pointer.Press(pass.Layout.NextId(), visible, out bool isHeld);

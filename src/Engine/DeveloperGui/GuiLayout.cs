@@ -8,8 +8,6 @@ internal enum GuiGroupKind { Column, Row, Scroll, Id }
 /// <summary>Places controls in rows and columns, in pixels from the upper left corner, y downwards.</summary>
 internal sealed class GuiLayout
 {
-    private const float Gap = 4;
-
     private readonly List<Group> open = [];
     private readonly Dictionary<int, Group> lastPass = [];
 
@@ -27,6 +25,9 @@ internal sealed class GuiLayout
     /// <summary>Where places given by the caller count from.</summary>
     public Vector2 Origin => Place.Start;
 
+    /// <summary>What the innermost Id was opened with.</summary>
+    public object? IdName => open.FindLast(static group => group.Kind == GuiGroupKind.Id).Name;
+
     private ref Group Top => ref CollectionsMarshal.AsSpan(open)[^1];
 
     private ref Group Place => ref CollectionsMarshal.AsSpan(open)[Top.Place];
@@ -40,11 +41,19 @@ internal sealed class GuiLayout
     public void OpenArea(int id, Rect bounds, Rect clip) =>
         open.Add(new Group(GuiGroupKind.Column, id, open.Count, bounds, clip) { Pen = new Vector2(bounds.X, bounds.Y), IsFree = true });
 
-    public void OpenRow()
+    public void OpenRow(float width)
     {
         int id = NextId();
         var room = Room;
-        open.Add(new Group(GuiGroupKind.Row, id, open.Count, new Rect(Pen.X, Pen.Y, room.X, room.Y), Clip) { Pen = Pen });
+        open.Add(new Group(GuiGroupKind.Row, id, open.Count, new Rect(Pen.X, Pen.Y, width > 0 ? width : room.X, room.Y), Clip) { Pen = Pen });
+    }
+
+    public void Wrap(float width, float indent)
+    {
+        ref var group = ref Place;
+        float lineStart = group.Start.X + indent;
+        if (group.Kind == GuiGroupKind.Row && width > Room.X && group.Pen.X > lineStart)
+            group.Pen = new Vector2(lineStart, group.Start.Y + group.Content.Y + Gui.Gap);
     }
 
     /// <summary>Opens a column that is longer than the room it shows itself in.</summary>
@@ -56,7 +65,7 @@ internal sealed class GuiLayout
     });
 
     /// <summary>Changes the numbers of the controls inside and nothing else.</summary>
-    public void OpenId(object name) => open.Add(new Group(GuiGroupKind.Id, IdOf(name), Top.Place, default, Clip));
+    public void OpenId(object name) => open.Add(new Group(GuiGroupKind.Id, IdOf(name), Top.Place, default, Clip) { Name = name });
 
     /// <summary>How much the group of this number held when it was drawn last.</summary>
     public Vector2 LastContent(int id) => lastPass.TryGetValue(id, out var group) ? group.Content : default;
@@ -83,9 +92,9 @@ internal sealed class GuiLayout
         var start = group.Pen;
         group.Content = Vector2.Max(group.Content, start + size - group.Start);
         if (group.Kind == GuiGroupKind.Row)
-            group.Pen.X += size.X + Gap;
+            group.Pen.X += size.X + Gui.Gap;
         else
-            group.Pen.Y += size.Y + Gap;
+            group.Pen.Y += size.Y + Gui.Gap;
         return new Rect(start.X, start.Y, size.X, size.Y);
     }
 
@@ -124,6 +133,7 @@ internal sealed class GuiLayout
     {
         public int Children, FlexibleSpaces;
         public Vector2 Pen, Content, Position;
+        public object? Name;
 
         /// <summary>The sum of the flexible spaces.</summary>
         public float Flexible;

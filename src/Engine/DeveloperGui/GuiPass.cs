@@ -120,6 +120,7 @@ internal sealed unsafe class GuiPass : IDisposable
     {
         Fields.BeginPass();
         Pointer.BeginPass();
+        GuiIndex.BeginPass();
         var io = ImGui.GetIO();
         io.DisplaySize = new Vector2(Screen.Width, Screen.Height);
         io.DeltaTime = Time.UnscaledDeltaTime;

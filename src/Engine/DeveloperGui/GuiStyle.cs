@@ -46,4 +46,7 @@ public sealed class GuiStyle
         var layout = GuiText.Read(text, this);
         return new Vector2(layout.Width, layout.Height);
     }
+
+    /// <summary>The width that a control needs to show this text with its padding, in whole pixels.</summary>
+    public float WidthOf(string text) => MathF.Ceiling(Measure(text).X + Padding.X + Padding.Z);
 }

@@ -10,6 +10,7 @@ public sealed class HeadlessHost : IDisposable
     private readonly ManualClock clock;
     private readonly string? temporaryFolder;
     private readonly List<string> openedUrls = [];
+    private readonly List<(float Strength, float Seconds)> rumbles = [];
     private readonly EngineSession session;
     private readonly GraphicsDevice? graphics;
 
@@ -29,6 +30,7 @@ public sealed class HeadlessHost : IDisposable
             session = new EngineSession(options, clock, Input, setting);
             Background.RunsInDelivery = true;
             IsNetworkReachable = true;
+            Engine.Input.Motors = Rumble;
             if (options.Draw)
                 graphics = GraphicsDevice.Offscreen(options.Width, options.Height);
         }
@@ -42,6 +44,9 @@ public sealed class HeadlessHost : IDisposable
     public InputQueue Input { get; } = new();
 
     public IReadOnlyList<string> OpenedUrls => openedUrls;
+
+    /// <summary>How the game has asked to shake the gamepad.</summary>
+    public IReadOnlyList<(float Strength, float Seconds)> Rumbles => rumbles;
 
     /// <summary>What the game is told. It starts with true, whatever the machine has; requests are sent in any case.</summary>
     public bool IsNetworkReachable
@@ -99,6 +104,12 @@ public sealed class HeadlessHost : IDisposable
         graphics?.Dispose();
         if (temporaryFolder != null && Directory.Exists(temporaryFolder))
             Directory.Delete(temporaryFolder, recursive: true);
+    }
+
+    private bool Rumble(float strength, float seconds)
+    {
+        rumbles.Add((strength, seconds));
+        return true;
     }
 
     private bool OpenAddress(string address)

@@ -190,6 +190,14 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
+    /// <summary>Clears the list and fills it with this object's own components, in adding order.</summary>
+    public void GetComponents(List<Component> results)
+    {
+        ThrowIfDestroyed();
+        results.Clear();
+        results.AddRange(components);
+    }
+
     /// <summary>Looks on this object first, then downwards, depth first.</summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {

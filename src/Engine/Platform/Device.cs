@@ -24,4 +24,13 @@ public static class Device
     public static string Model => $"Desktop {RuntimeInformation.OSArchitecture}";
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;
+
+    /// <summary>A host for a phone, or a test, puts its own in place of the desktop's.</summary>
+    public static IPermissions Permissions { get; set; } = new DesktopPermissions();
+
+    /// <inheritdoc cref="Permissions"/>
+    public static IJavaBridge JavaBridge { get; set; } = new DesktopJavaBridge();
+
+    [ResetsStatics]
+    private static void ResetStatics() => (Permissions, JavaBridge) = (new DesktopPermissions(), new DesktopJavaBridge());
 }

@@ -7,6 +7,7 @@ namespace Quarn.Game.Scripting;
 internal sealed class InputScript
 {
     private readonly ScriptedPlayer player;
+    private readonly GuiSteps gui;
     private readonly Action<string> savePicture;
     private readonly IEnumerator<Frame> frames;
     private string place = "";
@@ -15,6 +16,7 @@ internal sealed class InputScript
     public InputScript(string path, InputQueue input, Action<string> savePicture)
     {
         player = new ScriptedPlayer(input);
+        gui = new GuiSteps(input);
         this.savePicture = savePicture;
         frames = Play(path).GetEnumerator();
     }
@@ -71,6 +73,8 @@ internal sealed class InputScript
         ["drag", var x, var y, var toX, var toY, var seconds] => player.Drag(Pair(x, y), Pair(toX, toY), Number(seconds)),
         ["steer", var x, var z] => player.SteerTo(Pair(x, z)),
         ["swallow", var count] => player.Swallow((int)Number(count)),
+        ["press", _, ..] => gui.Press(string.Join(' ', words[1..])),
+        ["type", var field, ..] => gui.Type(field, string.Join(' ', words[2..])),
         ["picture", _, ..] => TakePicture(string.Join(' ', words[1..])),
         ["quit"] => Quit(),
         _ => throw new FormatException($"\"{string.Join(' ', words)}\" is not understood."),

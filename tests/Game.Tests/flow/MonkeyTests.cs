@@ -1,4 +1,5 @@
 using System.Numerics;
+using ObrelEngine.Utils;
 using QuarnGameUI;
 using static Quarn.Game.Tests.Playthrough;
 
@@ -18,6 +19,9 @@ public sealed class MonkeyTests
     public void NothingThatAPlayerDoesEndsInAnErrorOrADeadEnd(int seed)
     {
         using var game = In(level: 1);
+
+        // Random clicks would find its "ResetDebug".
+        DebugMethodCallerRuntimeWindow.KillDebugPanel();
         var random = new Random(seed);
         for (var step = 0; step < Steps; step++)
         {

@@ -18,6 +18,15 @@ public sealed class DebugMethodAttribute(string? name = null, DebugMethodCategor
         : this(null, category)
     {
     }
+
+    public DebugMethodAttribute(float sort)
+        : this(DebugMethodCategory.Common) => this.sort = sort;
+
+    public DebugMethodAttribute(float r, float g, float b)
+        : this(DebugMethodCategory.Common) => color = [r, g, b];
+
+    public DebugMethodAttribute(float sort, float r, float g, float b)
+        : this(r, g, b) => this.sort = sort;
 }
 
 /// <summary>The tabs of the developer menu.</summary>

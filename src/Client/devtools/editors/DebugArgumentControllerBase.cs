@@ -1,0 +1,66 @@
+namespace ObrelEngine.Utils;
+
+/// <summary>
+/// The editor of one argument of a debug method: holds its value, draws it, and keeps it in the menu's preferences.
+/// The id of a subclass is the name of the type that it edits.
+/// </summary>
+[CachedType(CachedTypeMode.Normal)]
+public abstract class DebugArgumentControllerBase
+{
+    public string argumentName = "";
+
+    /// <summary>The name of the preset that this editor holds, if it holds one.</summary>
+    public string? valueName;
+
+    /// <summary>The position of the parameter.</summary>
+    public int index;
+
+    /// <summary>The key in the preferences.</summary>
+    public string key = "";
+
+    /// <summary>Set by the menu before drawing.</summary>
+    public DebugStyles styles = null!;
+
+    protected DebugEnvironment environment_ = null!;
+
+    public abstract object? AsObject { get; }
+
+    public object? Value => AsObject;
+
+    /// <summary>The width that the input field asks for.</summary>
+    protected abstract float InputWidth { get; }
+
+    public void SetEnvironment(DebugEnvironment environment) => environment_ = environment;
+
+    /// <summary>Draws into the present row, on a further line where the row has no room left.</summary>
+    /// <param name="fixedValue">Shows only the preset's name, or its value when <paramref name="guiName"/> is empty.</param>
+    public void OnGui(bool fixedValue, string? guiName, GuiStyle labelStyle)
+    {
+        var indent = styles.Square + Gui.Gap;
+        if (fixedValue)
+        {
+            var text = FormattableString.Invariant($"[{(string.IsNullOrEmpty(guiName) ? Value : guiName)}]");
+            Gui.Wrap(labelStyle.WidthOf(text), indent);
+            Gui.Label(text, labelStyle);
+            return;
+        }
+
+        Gui.Wrap(labelStyle.WidthOf(argumentName) + Gui.Gap + InputWidth, indent);
+        Gui.Label(argumentName, labelStyle);
+        using var id = Gui.Id(argumentName);
+        if (!OnEditorGui())
+            RenderInput();
+    }
+
+    /// <summary>Lets a tool draw a field of its own. True takes the place of <see cref="RenderInput"/>.</summary>
+    public virtual bool OnEditorGui() => false;
+
+    public abstract void RenderInput();
+
+    /// <summary>Takes the value of a preset.</summary>
+    public abstract void TryRead(object? value);
+
+    public abstract void TrySave();
+
+    public abstract void TryRestore();
+}
