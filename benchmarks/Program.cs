@@ -3,6 +3,7 @@ using Quarn.Benchmarks.Audio;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Crashes;
 using Quarn.Benchmarks.Deploy;
+using Quarn.Benchmarks.Devtools;
 using Quarn.Benchmarks.Interface;
 using Quarn.Benchmarks.Level;
 using Quarn.Benchmarks.Model;
@@ -18,6 +19,7 @@ using Quarn.Benchmarks.Tweens;
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
     ["content"] = ContentBuildMeasurement.Run,
+    ["debug-menu"] = DebugMenuMeasurement.Run,
     ["deploy"] = DeployBenchmarks.Run,
     ["events"] = Measurement.Run<EventBenchmarks>,
     ["figures"] = FigureMeasurement.Run,

@@ -22,8 +22,13 @@ internal sealed class Playthrough : IDisposable
     /// <summary>Nothing has happened yet.</summary>
     /// <param name="data">The player's folder; a new one when absent.</param>
     public Playthrough(string? data = null)
+        : this(GameSetup.Options with { DataFolder = data })
     {
-        Host = new HeadlessHost(GameSetup.Options with { DataFolder = data, Seed = 7 });
+    }
+
+    public Playthrough(HostOptions options)
+    {
+        Host = new HeadlessHost(options with { Seed = 7 });
         Player = new ScriptedPlayer(Host.Input);
     }
 

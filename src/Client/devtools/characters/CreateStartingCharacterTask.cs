@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using SaveSystem;
 
 namespace StartingCharacters;
@@ -20,7 +19,7 @@ public sealed class CreateStartingCharacterTask(string url, string title) : WebR
     {
         var character = new StartingCharacterData { admin_title = CharacterTitle, json = saveSystem_.GetSerializedData() };
         var tables = new Dictionary<string, StartingCharacterData[]> { [StartingCharactersConstants.TABLE_NAME] = [character] };
-        form.Add("data", JsonConvert.SerializeObject(tables, Format));
+        form.Add("data", JsonRecords.Write(tables));
     }
 
     protected override void OnComplete()

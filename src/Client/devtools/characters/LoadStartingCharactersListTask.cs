@@ -15,5 +15,8 @@ public sealed class LoadStartingCharactersListTask(string url) : WebRequestTask(
     protected override void OnComplete() =>
         data = ReadAnswer<Answer>(answer => answer.objects is not null)?.objects!.OfType<StartingCharacterData>().ToList();
 
-    private sealed record Answer(List<StartingCharacterData?>? objects);
+    private sealed class Answer
+    {
+        public List<StartingCharacterData?>? objects = null;
+    }
 }

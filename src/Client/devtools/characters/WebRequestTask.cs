@@ -12,9 +12,6 @@ public class WebRequestTask(string url, string command) : AsynchronousTask, IDis
 {
     private const int TimeoutSeconds = 30;
 
-    /// <summary>A title that looks like a date has to stay the text that it is.</summary>
-    protected static readonly JsonSerializerSettings Format = new() { DateParseHandling = DateParseHandling.None };
-
     /// <summary>A failure is not reported.</summary>
     public bool silent;
 
@@ -70,7 +67,8 @@ public class WebRequestTask(string url, string command) : AsynchronousTask, IDis
             return null;
         try
         {
-            if (JsonConvert.DeserializeObject<T>(www_!.Text, Format) is { } answer && isComplete(answer))
+            var answer = JsonRecords.Read<T>(www_!.Text);
+            if (isComplete(answer))
                 return answer;
             Fail("The answer lacks what was asked for.");
         }

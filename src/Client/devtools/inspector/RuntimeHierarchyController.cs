@@ -4,7 +4,7 @@ namespace ObrelEngine.Utils;
 
 /// <summary>
 /// A read-only inspector: the loaded scenes and the kept objects as a tree that folds. The chosen object shows its position and
-/// components. It takes the place of the debug menu while that is closed.
+/// components. The debug menu's window draws it while the menu is closed.
 /// </summary>
 public sealed class RuntimeHierarchyController : Component
 {
@@ -39,27 +39,29 @@ public sealed class RuntimeHierarchyController : Component
         inspector.SceneObject.SetActive(!inspector.SceneObject.ActiveSelf);
     }
 
-    protected override void OnEnable() => window_ = Scenes.FindFirst<DebugMethodCallerRuntimeWindow>();
-
-    protected override void OnGui()
+    protected override void OnEnable()
     {
-        // It goes with the menu: without that, nothing could switch it off again.
-        if (window_.OrNone() is not { IsOpen: false, Ui: { } menu })
-            return;
-        UseStyles(menu.Styles);
-        using var area = Gui.Area(DebugMethodCallerRuntimeWindow.Area);
+        window_ = Scenes.FindFirst<DebugMethodCallerRuntimeWindow>();
+        window_.OrNone()?.Overlay = Render;
+    }
+
+    protected override void OnDisable() => window_.OrNone()?.Overlay = null;
+
+    private static void Flip<T>(HashSet<T> set, T item)
+    {
+        if (!set.Remove(item))
+            set.Add(item);
+    }
+
+    private void Render(DebugStyles styles)
+    {
+        UseStyles(styles);
         using var list = styles_.Scroll(ref scroll_);
         foreach (var scene in Scenes.All)
             RenderScene(scene);
 
         // The inspector is kept, so its own scene is that of all kept objects.
         RenderScene(SceneObject.Scene);
-    }
-
-    private static void Flip<T>(HashSet<T> set, T item)
-    {
-        if (!set.Remove(item))
-            set.Add(item);
     }
 
     private void UseStyles(DebugStyles styles)

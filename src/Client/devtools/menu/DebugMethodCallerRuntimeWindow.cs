@@ -21,13 +21,13 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
     /// <summary>Set while the request for permissions runs.</summary>
     private IPermissionHelper? helper_;
 
-    public bool IsOpen => enabled_;
-
-    /// <summary>Where the menu is drawn.</summary>
-    internal static Rect Area => new(Border, Border, Math.Max(0, Screen.Width - 2 * Border), Math.Max(0, Screen.Height - 2 * Border));
+    /// <summary>Drawn in the menu's area, with its styles, while the menu is closed.</summary>
+    internal Action<DebugStyles>? Overlay { get; set; }
 
     /// <summary>Null until the menu has been opened.</summary>
     internal DebugMethodCallerUi? Ui => ui_;
+
+    private static Rect Area => new(Border, Border, Math.Max(0, Screen.Width - 2 * Border), Math.Max(0, Screen.Height - 2 * Border));
 
     [DebugMethod("Kill Debug Panel", DebugMethodCategory.Profiling)]
     public static void KillDebugPanel() => Destroy(Scenes.FindFirst<DebugMethodCallerRuntimeWindow>()?.SceneObject);
@@ -52,8 +52,10 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
             return;
         if (enabled_)
             RenderMenu();
+        else
+            RenderOverlay();
 
-        // After the menu, whose ground reaches beyond its area and would cover the button's edge.
+        // After the area, whose ground reaches beyond it and would cover the button's edge.
         buttonStyle_ ??= new GuiStyle(Gui.ButtonStyle) { FontSize = ButtonFontSize };
         openButtonStyle_ ??= DebugStyles.Chosen(buttonStyle_);
         if (Gui.Button(new Rect(0, Border, Border, Border), "debug", enabled_ ? openButtonStyle_ : buttonStyle_))
@@ -87,6 +89,14 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
             helper_ = GetHelper();
             helper_.Ask(CreateUI);
         }
+    }
+
+    private void RenderOverlay()
+    {
+        if (Overlay is null || ui_ is null)
+            return;
+        using var area = Gui.Area(Area);
+        Overlay(ui_.Styles);
     }
 
     /// <summary>Hides and locks the game's interface, or brings it back. On a restart, both may be gone already.</summary>
