@@ -14,8 +14,12 @@ public sealed class HPBillboardHierarchy : Component
     [Stored] public Label? damageLabel = null;
     [Stored] public Label? nameLabel = null;
 
-    /// <summary>The lines that cut the bar into plates. They fade with the background.</summary>
-    [Stored] public SpriteRenderer? gaps = null;
+    /// <summary>The empty plates, and the lines that cut the bar into plates. They fade with the background.</summary>
+    [Stored] public SpriteRenderer[] trim = [];
 
-    protected override void LateUpdate() => gaps.OrNone()?.Color = gaps!.Color with { A = background.Color.A };
+    protected override void LateUpdate()
+    {
+        foreach (var part in trim)
+            HPBillboard.SetImageAlpha(part, background.Color.A);
+    }
 }

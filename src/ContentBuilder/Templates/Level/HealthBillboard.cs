@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarn.ContentBuilder.Bundles;
+using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Templates;
 
@@ -21,9 +22,10 @@ internal static class HealthBillboard
         {
             bar.rotationConstraint = root.AddComponent<RotationConstraint>();
             bar.background = Part("Frame", kit.Art.Bar, kit.Colours.Ink, Room + new Vector2(2 * Border));
+            var empty = Part("Empty", kit.Art.Bar, Palette.Land[3].Top, Room);
             bar.midground = Fill("Lost", kit.Colours.Paper);
             bar.foreground = Fill("Left", kit.Colours.Attack.Edge);
-            bar.gaps = Part("Gaps", kit.Art.Gaps, kit.Colours.Ink, Room);
+            bar.trim = [empty, Part("Gaps", kit.Art.Gaps, kit.Colours.Ink, Room)];
             bar.bossMarker = Part("Boss", kit.Art.Disc, kit.Colours.MainButton.Edge, new Vector2(2 * Room.Y)).Inactive();
             bar.bossMarker.Transform.LocalPosition = new Vector3(-Room.X / 2 - 1.5f * Room.Y, 0, 0);
 
