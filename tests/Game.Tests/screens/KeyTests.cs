@@ -50,7 +50,8 @@ public sealed class KeyTests
             "locked" => () => game.Service<UIActionsBusModule.ActionsBusController>().SetLocked(true, totalLockdown: true),
             "won" => game.Win,
             "lost" => game.LoseBase,
-            _ => () => { },
+            _ => () => { }
+            ,
         };
         arrange();
         game.Wait(1);
