@@ -188,6 +188,16 @@ public sealed class PitTests
         }
     }
 
+    [Fact]
+    public void TheOpeningHasTheOutlineOfTheStamp()
+    {
+        using var game = In();
+        var generator = Scenes.FindFirst<LocationColliderGenerator>()!;
+        generator._quarn2DCollider.SetPath(0, [new(1, 0), new(0, 1), new(-1, -1)]);
+        generator.UpdateColliders();
+        Assert.Equal(3, generator._floor2DCollider.GetPath(1).Length);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
