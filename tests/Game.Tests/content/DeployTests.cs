@@ -104,14 +104,14 @@ public sealed class DeployTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ru", "ru", "Загрузка", "Перед игрой", "Язык")]
-    [InlineData("../x", "en", "Loading", "Before you play", "Language")]
+    [InlineData("ru", "ru", "Загрузка", "Задача", "Язык")]
+    [InlineData("../x", "en", "Loading", "Task", "Language")]
     public void AChosenLanguageComesWithTheNextStart(string chosen, string used, string loading, string keyText, string rowText)
     {
         game.Start();
         game.Host.StepUntilPlaying();
         Service<GameSettingsManager>().SetValue(GameSettings.Lang, chosen);
-        Assert.Equal("Before you play", Localisation.Get("UI_GDPR_Title"));
+        Assert.Equal("Task", Localisation.Get("quest_panel_label"));
 
         game.Start();
         game.StepUntil(() => Context.root is not null && Localisation.LangSettled.IsCompleted);
@@ -119,7 +119,7 @@ public sealed class DeployTests : IDisposable
         Assert.Contains(ShownTexts(), text => text.StartsWith(loading));
         game.Host.StepUntilPlaying();
         Assert.Equal(used, Localisation.Lang);
-        Assert.Equal(keyText, Localisation.Get("UI_GDPR_Title"));
+        Assert.Equal(keyText, Localisation.Get("quest_panel_label"));
         Assert.Equal(rowText, Service<GameSettingsManager>().GetSetting(GameSettings.Lang)!.Entry!.Title);
         Assert.Empty(game.Reports);
     }
@@ -168,16 +168,16 @@ public sealed class DeployTests : IDisposable
         game.Host.StepUntilPlaying();
         ContentLink<QuarnLevelsEntry> link = 1;
         var oldRow = link.Entry;
-        ContentMap.SetLocale("lang_texts", null, "UI_GDPR_Title", "old");
+        ContentMap.SetLocale("lang_texts", null, "quest_panel_label", "old");
 
         Scenes.FindFirst<Executor>()!.LoadPermanent();
         Assert.Null(link.Entry);
-        Assert.False(Localisation.TryGet("UI_GDPR_Title", out _));
+        Assert.False(Localisation.TryGet("quest_panel_label", out _));
 
         game.Host.StepUntilPlaying();
         Assert.NotSame(oldRow, link.Entry);
         Assert.Same(Content.Get<QuarnLevelsEntry>(1), link.Entry);
-        Assert.Equal("Before you play", Localisation.Get("UI_GDPR_Title"));
+        Assert.Equal("Task", Localisation.Get("quest_panel_label"));
         Assert.Empty(game.Reports);
     }
 
