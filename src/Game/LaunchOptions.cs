@@ -17,6 +17,7 @@ internal sealed record LaunchOptions
           --headless          no window; steps of 1/60 s, as fast as they go
           --data FOLDER       saves and settings go there, not to the user's folder
           --input FILE        plays as this file says
+          --seed N            the same N gives the same random numbers
           --size 1600x900     of the picture, or of the window where the screen has room for it
           --help              shows this text
         """;
@@ -34,6 +35,8 @@ internal sealed record LaunchOptions
     public string? DataFolder { get; private init; }
 
     public string? Input { get; private init; }
+
+    public int? Seed { get; private init; }
 
     public string? Scene { get; private init; }
 
@@ -84,6 +87,9 @@ internal sealed record LaunchOptions
                     break;
                 case "--input":
                     options = options with { Input = value };
+                    break;
+                case "--seed" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int seed):
+                    options = options with { Seed = seed };
                     break;
                 case "--size" when ParseSize(value) is { } size:
                     options = options with { Size = size };

@@ -58,6 +58,7 @@ internal static class Launcher
         var options = setup with
         {
             FirstScene = launch.Scene ?? setup.FirstScene,
+            Seed = launch.Seed ?? setup.Seed,
             Width = launch.Size?.Width ?? setup.Width,
             Height = launch.Size?.Height ?? setup.Height,
             WideSize = launch.Size ?? GameSetup.WideSize,

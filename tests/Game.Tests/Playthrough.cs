@@ -50,6 +50,8 @@ internal sealed class Playthrough : IDisposable
     /// <summary>The name of the level that is seen.</summary>
     public string Level => Pit.SceneObject.Scene.Name;
 
+    public int LevelCount => Permanent.content!.GetMap<QuarnGameContent.QuarnLevelsEntry>().Count;
+
     /// <summary>0 for none.</summary>
     public int Quest => Service<QuestManager>().CurrentQuest?.QuestID ?? 0;
 

@@ -25,6 +25,8 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
 
     public string File => Level.FileOf(Row["bundle"]);
 
+    public bool IsTutorial => Row.Flag("is_tutorial_level");
+
     public Rect Area => Level.AreaOf(Row);
 
     /// <summary>For messages: its numbers stand in another file than the places.</summary>

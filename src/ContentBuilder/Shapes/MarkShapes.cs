@@ -7,14 +7,9 @@ internal static class MarkShapes
 {
     public const float PlotRadius = 1.25f;
 
-    /// <summary>Three thin rings.</summary>
-    public static Mesh Foundation(float radius)
-    {
-        var rings = new PlateMesh();
-        foreach (float share in (float[])[1, 0.7f, 0.36f])
-            rings.AddRing(PlateMesh.Disc(radius * share - 0.04f), PlateMesh.Disc(radius * share + 0.04f), 0, Palette.GroundEdge);
-        return rings.ToMesh("Foundation");
-    }
+    /// <summary>A plain patch where a building will stand. Rings or an outline would be taken for a plot.</summary>
+    public static Mesh Foundation(float radius) =>
+        new PlateMesh().AddFace(PlateMesh.Disc(radius), 0, Palette.ContourLine, Vector3.UnitY).ToMesh("Foundation");
 
     /// <summary>A white disc with an outline in it, twice.</summary>
     /// <param name="outline">For a radius.</param>

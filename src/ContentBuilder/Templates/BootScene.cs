@@ -25,7 +25,7 @@ internal static class BootScene
     private static MainUIHierarchy MakeInterface(Kit kit)
     {
         var root = Nodes.Canvas("MainUI", sortingOrder: 0);
-        AddStick(root, kit.Art);
+        var stickArea = root.Node("Joystick", Spot.Whole);
         return root.Add<MainUIHierarchy>(main =>
         {
             main.MainCanvas = root.SceneObject.GetComponent<Canvas>()!;
@@ -34,13 +34,15 @@ internal static class BootScene
             // Over the markers, and below the windows that come later.
             main.BattleTextSpawner = BattleTexts.Add(main.GetParent(WidgetLayer.MiddleWindow), kit);
             main.FlyingIcons = FlyingIcons.AddLayer(main.GetParent(WidgetLayer.TopWidget));
+            AddStick(stickArea, root, kit.Art);
         });
     }
 
-    private static void AddStick(Component root, InterfaceArt art)
+    /// <summary>The area that takes the drag lies below all widgets; the ring is drawn over them, since a drag may begin on a panel.</summary>
+    private static void AddStick(Component area, Component root, InterfaceArt art)
     {
-        var area = root.Node("Joystick", Spot.Whole);
-        var ring = area.Picture("Ring", art.Stick, Spot.Sized(InterfaceArt.StickSize, InterfaceArt.StickSize)).Inactive();
+        var ring = root.Picture("Ring", art.Stick, Spot.Sized(InterfaceArt.StickSize, InterfaceArt.StickSize)).Inactive();
+        ring.LetPointerThrough();
         var knob = ring.Picture("Knob", art.Knob, Spot.Sized(InterfaceArt.KnobWidth, InterfaceArt.KnobHeight));
         area.Add<Joystick>(stick => (stick.Ring, stick.Knob) = (ring.Rect(), knob.Rect()));
     }

@@ -43,6 +43,14 @@ internal sealed class InputScript
 
     private static Vector2 Pair(string x, string y) => new(Number(x), Number(y));
 
+    private static Tactic TacticOf(string word) => Enum.Parse<Tactic>(word, ignoreCase: true);
+
+    private static IEnumerable<Frame> Expect(string result)
+    {
+        string actual = !Running.HasEnded ? "not over" : Running.IsWon ? "won" : "lost";
+        return actual == result ? [] : throw new InvalidOperationException($"The level is {actual}, not {result}.");
+    }
+
     private static IEnumerable<Frame> Quit()
     {
         Application.Quit();
@@ -75,6 +83,9 @@ internal sealed class InputScript
         ["swallow", var count] => player.Swallow((int)Number(count)),
         ["press", _, ..] => gui.Press(string.Join(' ', words[1..])),
         ["type", var field, ..] => gui.Type(field, string.Join(' ', words[2..])),
+        ["play", var tactic] => player.Play(TacticOf(tactic)),
+        ["play", var tactic, var seconds] => ScriptedPlayer.For(Number(seconds), player.Play(TacticOf(tactic))),
+        ["expect", "won" or "lost"] => Expect(words[1]),
         ["picture", _, ..] => TakePicture(string.Join(' ', words[1..])),
         ["quit"] => Quit(),
         _ => throw new FormatException($"\"{string.Join(' ', words)}\" is not understood."),

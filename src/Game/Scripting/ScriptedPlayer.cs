@@ -1,5 +1,6 @@
 using System.Numerics;
 using ObjectsInteractionsModule;
+using static Quarn.Game.Scripting.Running;
 
 namespace Quarn.Game.Scripting;
 
@@ -25,14 +26,15 @@ internal sealed class ScriptedPlayer(InputQueue input)
 
     private readonly List<ResourceItem> things = [];
 
-    private static PlayerQuarn Pit => Scenes.FindFirst<PlayerQuarn>() ?? throw new InvalidOperationException("There is no pit.");
-
     public static IEnumerable<Frame> Wait(float seconds)
     {
         double end = Time.UnscaledElapsed + seconds;
         while (Time.UnscaledElapsed < end)
             yield return default;
     }
+
+    /// <summary>Breaks a step off after so many seconds.</summary>
+    public static IEnumerable<Frame> For(float seconds, IEnumerable<Frame> step) => step.Zip(Wait(seconds), (frame, _) => frame);
 
     public static IEnumerable<Frame> WaitUntil(Func<bool> condition, string what, float patienceSeconds = PatienceSeconds)
     {
@@ -105,7 +107,8 @@ internal sealed class ScriptedPlayer(InputQueue input)
         }
     }
 
-    private static Vector2 OnFloor(Component thing) => new(thing.Transform.Position.X, thing.Transform.Position.Z);
+    /// <summary>Plays the level until its result opens.</summary>
+    public IEnumerable<Frame> Play(Tactic tactic) => Steering(new BattlePlayer(input, tactic).Play());
 
     private static bool Lies(ResourceItem thing) => thing.SceneObject.ActiveInHierarchy && thing.Transform.Position.Y > 0;
 

@@ -1,4 +1,7 @@
+using System.Numerics;
 using ObjectsInteractionsModule;
+using Quarn.ContentBuilder.Shapes;
+using Quarn.Game.Tests.Screens;
 using QuarnBuildingModule;
 using QuarnGameBase;
 
@@ -11,6 +14,15 @@ internal static class LevelSteps
 
     public static BuildingPointInteractiveObject Plot(this Playthrough game, int id) =>
         game.Objects().TryGetInteractiveObject(id, out var plot) ? (BuildingPointInteractiveObject)plot : throw new ArgumentException($"No plot {id}.");
+
+    public static BuildingPointInteractiveObject[] Plots(this Playthrough game) =>
+        game.Objects().TryFindObjectsOfType(out BuildingPointInteractiveObject[] plots) ? plots : [];
+
+    /// <summary>Points around its disc, in pixels.</summary>
+    public static Vector2[] RimOnScreen(this BuildingPointInteractiveObject plot) =>
+        Array.ConvertAll(PlateMesh.Polygon(8, MarkShapes.PlotRadius), rim => Camera.Main!.WorldToScreen(plot.Position + new Vector3(rim.X, 0, rim.Y)).AsVector2());
+
+    public static bool IsUnderAPanel(this BuildingPointInteractiveObject plot) => Seen.Hud().Any(widget => plot.RimOnScreen().Any(widget.PixelRect.Contains));
 
     /// <param name="name">In the level's description.</param>
     public static BuildingController Building(this Playthrough game, string name) =>

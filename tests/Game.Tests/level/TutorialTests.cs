@@ -1,3 +1,5 @@
+using System.Numerics;
+using Quarn.Game.Scripting;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Level;
@@ -14,7 +16,7 @@ public sealed class TutorialTests
         {
             Assert.Equal(0, Arrows());
             game.Click("Play");
-            Assert.Equal(30, Arrows());
+            Assert.Equal(10, Arrows());
 
             game.Gather(Moss, 8);
             var plot = game.Plot(101).Hierarchy.Object!.Transform;
@@ -28,7 +30,7 @@ public sealed class TutorialTests
             game.Host.Step();
             Assert.DoesNotContain(plot, pointers.Targets);
             Assert.Collection(
-                said, text => Assert.StartsWith("Move the pit", text), text => Assert.StartsWith("Stay on", text), text => Assert.StartsWith("They are", text));
+                said, text => Assert.StartsWith("Drag", text), text => Assert.StartsWith("Bring", text), text => Assert.StartsWith("Swallow", text));
 
             said.Clear();
             game.LoseBase();
@@ -37,6 +39,33 @@ public sealed class TutorialTests
 
         Assert.Empty(pointers.Targets);
         Assert.Empty(GameRun.Errors());
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1600, 900)]
+    public void InWhateverOrderThingsAreSwallowedThePlotIsInViewAndCanBePaid(int width, int height)
+    {
+        using var game = AtStartOf();
+        game.Host.Input.Resize(width, height);
+        var random = new RandomSource(width);
+        for (var round = 0; round < 25; round++)
+        {
+            game.JumpTo(0);
+            game.Click("Play");
+            while (game.Quest == 9)
+            {
+                var lying = Things().FindAll(thing => thing.Transform.Position.Y > 0 && thing.Controller!.IsActive);
+                var steps = lying.Count == 0 ? ScriptedPlayer.Wait(1) : game.Player.SteerTo(Running.OnFloor(lying[random.Next(lying.Count)]));
+                game.Do(steps.Append(default).TakeWhile(_ => game.Quest == 9));
+            }
+
+            var plot = game.Plot(101);
+            Assert.False(plot.IsUnderAPanel());
+            Assert.True(Camera.Main!.PixelRect.Contains(Camera.Main.WorldToScreen(plot.Position).AsVector2()), $"The plot is not seen from {game.PitPlace}.");
+            game.SteerTo(plot.Position.X, plot.Position.Z);
+            game.WaitUntil(() => game.Quest == 11, seconds: 6);
+        }
     }
 
     [Fact]

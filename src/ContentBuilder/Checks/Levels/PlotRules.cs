@@ -37,7 +37,8 @@ internal static class PlotRules
             }
 
             RowsHavePlots(plan);
-            PricesCanBePaid(plan);
+            if (!plan.IsTutorial)
+                PricesCanBePaid(plan);
         }
     }
 

@@ -34,10 +34,14 @@ internal static class QuestRules
                 DefenceHasAttackers(sources.Tables, level, quest);
                 if (plan == null)
                     continue;
-                EnoughThingsLie(plan, quest);
                 EnoughCanBeBuilt(plan, quest);
                 EnoughPlotsCanBePaid(plan, quest);
-                FirstPlotWaitsForItsQuest(plan, quest);
+                if (quest.Id == Tutorial[0].Id)
+                    FirstStepPaysForTheSecond(plan, quest);
+                if (plan.IsTutorial)
+                    continue;
+                EnoughThingsLie(plan, quest);
+                PricesAreEasilyGathered(plan, quest);
             }
         }
     }
@@ -105,16 +109,20 @@ internal static class QuestRules
     private static void NeedPlenty(SourceRow quest, float offered, string reason) =>
         quest.Need("complete_value", quest.Int("complete_value") * Plenty <= offered, $"at most {(int)(offered / Plenty)} (two thirds): {reason}");
 
+    /// <summary>A level has to be won without keystones.</summary>
+    private static IEnumerable<SourceRow> CargoPlots(LevelPlan plan) => plan.Plots.Where(plot => plot.Link("money_type")?.Id != GameIds.Keystone);
+
     private static void EnoughCanBeBuilt(LevelPlan plan, SourceRow quest)
+    {
+        if (TypeOf(quest) == Build && CargoPlots(plan).Count() is var plots)
+            quest.Need("complete_value", quest.Int("complete_value") <= plots, $"at most {plots}, the plots of its level. Lower it, or add plots.");
+    }
+
+    private static void PricesAreEasilyGathered(LevelPlan plan, SourceRow quest)
     {
         if (TypeOf(quest) != Build)
             return;
-
-        // A level has to be won without keystones.
-        SourceRow[] keystonePlots = [.. plan.Plots.Where(plot => plot.Link("money_type")?.Id == GameIds.Keystone)];
-        int wanted = quest.Int("complete_value"), plots = plan.Source.Plots.Count - keystonePlots.Length;
-        quest.Need("complete_value", wanted <= plots, $"at most {plots}, the plots of its level. Lower it, or add plots.");
-        foreach (var prices in plan.Plots.Except(keystonePlots).OrderBy(plot => plot.Int("price")).Take(wanted).GroupBy(plot => plot.Link("money_type")))
+        foreach (var prices in CargoPlots(plan).OrderBy(plot => plot.Int("price")).Take(quest.Int("complete_value")).GroupBy(plot => plot.Link("money_type")))
         {
             long price = prices.Sum(plot => (long)plot.Int("price"));
             if (prices.Key is { } money && plan.AmountOf(money.Id) is var lying && lying < 2 * price)
@@ -126,10 +134,19 @@ internal static class QuestRules
             quest.Error($"Its level holds {things} things, the cargo only {capacity}: what the plots need could be wasted. Scatter fewer, or raise max_resources_capacity.");
     }
 
-    private static void FirstPlotWaitsForItsQuest(LevelPlan plan, SourceRow quest)
+    /// <summary>The tutorial needs no reserve of things: each has an arrow, and those left over only hide the next step.</summary>
+    private static void FirstStepPaysForTheSecond(LevelPlan plan, SourceRow quest)
     {
+        if (plan.Plots.FirstOrDefault() is not { } plot || plot.Link("money_type") is not { } money)
+            return;
         int collected = quest.Int("complete_value");
-        if (quest.Id == Tutorial[0].Id && plan.Plots.FirstOrDefault() is { } plot)
-            plot.Need("price", plot.Int("price") >= collected, $"at least {collected}, what quest {quest.Id} collects, or it is built before the next quest counts. Raise it.");
+        plot.Need("price", plot.Int("price") == collected,
+            $"{collected}, what quest {quest.Id} collects: a cheaper plot is built before the next quest counts, a dearer one cannot be paid. Write that.");
+
+        long things = plan.Stock.Sum(things => things.Amount), paying = plan.AmountOf(money.Id), prices = plan.Plots.Sum(other => (long)other.Int("price"));
+        if (paying < things)
+            quest.Error($"It counts all things, but only {paying} of {things} are the {money} that plot {plot.Id} takes, so the tutorial can stall. Remove the others.");
+        if (paying < prices)
+            quest.Error($"The tutorial's plots cost {prices}, and the level holds {paying} {money}. Scatter more.");
     }
 }

@@ -5,6 +5,8 @@ namespace Quarn.ContentBuilder.Templates;
 /// <summary>The pit speaks, on paper of its rim's colour.</summary>
 internal static class MessageWidget
 {
+    private const float ThreeLines = 176;
+
     public static Component Make(Kit kit)
     {
         // Without a message it has no height, and is in nobody's way.
@@ -12,7 +14,7 @@ internal static class MessageWidget
         root.Add<VerticalLayout>(column => column.FitsContent = true);
 
         var look = kit.Art.NotePanel;
-        var sheet = root.Picture("Sheet", look.Sprite, Spot.Line(HudLayout.TaskHeight + 2 * look.Reach)).Inactive();
+        var sheet = root.Picture("Sheet", look.Sprite, Spot.Line(ThreeLines + 2 * look.Reach)).Inactive();
         var paper = sheet.Paper(look);
         paper.Picture("Icon", kit.Art.Pit, Spot.At(Alignment.Left, 24, 0, 88, 88));
         var text = kit.Paragraph(paper, "Text", Spot.Inside(136, 8, 24, 8), kit.Type.Text + 4);
