@@ -1,5 +1,6 @@
 using Quarn.Benchmarks;
 using Quarn.Benchmarks.Audio;
+using Quarn.Benchmarks.Balance;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Crashes;
 using Quarn.Benchmarks.Deploy;
@@ -18,6 +19,7 @@ using Quarn.Benchmarks.Tweens;
 // Two styles: BenchmarkDotNet repeats what takes microseconds; whole frames need a running host and their 99th percentile, so they are timed by hand.
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
+    ["balance"] = BalanceMeasurement.Run,
     ["content"] = ContentBuildMeasurement.Run,
     ["debug-menu"] = DebugMenuMeasurement.Run,
     ["deploy"] = DeployBenchmarks.Run,

@@ -2,6 +2,7 @@ using System.Numerics;
 using MoneySharedLogic;
 using ObjectsInteractionsModule;
 using Quarn.Game.Scripting;
+using Quarn.Game.Tests.Level;
 using QuarnBuildingModule;
 using QuarnGameBase;
 using QuarnGameUI;
@@ -133,10 +134,10 @@ internal sealed class Playthrough : IDisposable
 
     public void SteerTo(float x, float z) => Do(Player.SteerTo(new Vector2(x, z)));
 
-    /// <summary>Swallows whatever is nearest until there is so much of this money.</summary>
+    /// <summary>Swallows whatever is nearest until there is so much of this money, in the cargo or paid to plots in passing.</summary>
     public void Gather(int money, int amount)
     {
-        while (Money(money) < amount)
+        while (Money(money) + this.Plots().Where(plot => plot.Entry.MoneyType.Id == money).Sum(plot => plot.MoneySpent) < amount)
         {
             Do(Player.Swallow(1));
             Wait(1.5f);

@@ -18,6 +18,9 @@ internal sealed record Glance(
 {
     private const int WarningSeconds = 3;
 
+    /// <summary>An enemy that attacks from farther away throws.</summary>
+    private const float LongestArm = 4;
+
     /// <summary>One that fits into the pit.</summary>
     public readonly record struct Thing(Vector2 Place, int Money);
 
@@ -62,5 +65,5 @@ internal sealed record Glance(
     private static IEnumerable<Enemy> EnemiesInView() =>
         from enemy in Running.All<EnemyMobHierarchy>()
         where enemy.MobModel is { IsAlive: true, IsGrabed: false } && Camera.Main!.WorldToViewport(enemy.Transform.Position) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }
-        select new Enemy(enemy.MobModel.MobId, Running.OnFloor(enemy), enemy.MobModel.Level, Throws: false);
+        select new Enemy(enemy.MobModel.MobId, Running.OnFloor(enemy), enemy.MobModel.Level, enemy.MobModel.AttackDistance > LongestArm);
 }

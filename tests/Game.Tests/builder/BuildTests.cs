@@ -10,8 +10,8 @@ namespace Quarn.Game.Tests.Builder;
 public sealed class BuildTests : IDisposable
 {
     private const string RingAroundTheBase = """
-        "a": ["thumper", 2.8, -5], "b": ["thumper", 1.4, -2.6], "c": ["thumper", -1.4, -2.6],
-        "d": ["thumper", -2.8, -5], "e": ["thumper", -1.4, -7.4], "f": ["thumper", 1.4, -7.4]
+        "a": ["thumper", 2.5, 0.4], "b": ["thumper", 1.1, 2.8], "c": ["thumper", -1.7, 2.8],
+        "d": ["thumper", -3.1, 0.4], "e": ["thumper", -1.7, -2], "f": ["thumper", 1.1, -2]
         """;
 
     private const string Tables = "prod/deploy/1.0.0/deploy_1.0.0__standalone.amf3";
@@ -57,7 +57,7 @@ public sealed class BuildTests : IDisposable
         Assert.Subset(new HashSet<string> { Tables, "AssetsModel.txt" }, build.Written.ToHashSet());
 
         content.Change("models/thumper_2.json|\"own\"|\"moss\"");
-        Assert.Equal(["three_winds", "two_gates"], Run().Written.Where(path => path.EndsWith(AssetBundle.Extension)).Select(Path.GetFileNameWithoutExtension).Order());
+        Assert.Equal(["last_stand", "three_winds", "two_gates"], Run().Written.Where(path => path.EndsWith(AssetBundle.Extension)).Select(Path.GetFileNameWithoutExtension).Order());
 
         using var host = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], ContentFolder = OutputFolder, FirstScene = "Awake" });
         Assert.True(host.StepUntil(() => ContentMap.findEntryMap != null, maxFrames: 600));
@@ -132,7 +132,7 @@ public sealed class BuildTests : IDisposable
     [InlineData("levels/first_ring.json|\"left\":|" + RingAroundTheBase + ", \"left\":", "There is no way from enemy point 0 to \"Base\"")]
     [InlineData("quarn_enemy_spawner_settings 1 spawn_radius=2.5", "spawn_radius is 2.5, so enemies may appear where they cannot walk")]
     [InlineData("texts.csv|,Дальше|,Дальше и дальше к следующему уровню", "warning: Quarn_NextButton: ru")]
-    [InlineData("texts.csv|Глотайте их!|Глотайте их! Глотайте их всех и каждого и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь", "warning: tutorial_third_step: ru")]
+    [InlineData("texts.csv|врагов! |врагов! Глотайте их всех и каждого и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь", "warning: tutorial_third_step: ru")]
     public void WhatTheGameCannotReadOrShowIsFound(string change, string message) =>
         Assert.Contains(Package.Make(content.Change(change).Files).Problems.All, problem => problem.ToString().Contains(message));
 

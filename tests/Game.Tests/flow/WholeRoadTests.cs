@@ -29,9 +29,9 @@ public sealed class WholeRoadTests : IDisposable
             AssertAtStart(game, "two_gates", coins: 10);
             game.Click("Play");
             Assert.Equal((21, QuarnGameUiHudState.BuildingPhase), (game.Quest, HudStateChanged.current));
-            game.Gather(Moss, 6);
-            game.SteerTo(0, 4.5f);
-            game.WaitUntil(() => game.Grade("wall") == 1);
+            game.Gather(Moss, 8);
+            game.SteerTo(-4, -1.6f);
+            game.WaitUntil(() => game.Grade("left") == 1);
             game.WaitUntil(() => game.Quest == 22, seconds: 40);
             Assert.Equal(QuarnGameUiHudState.DefencePhase, HudStateChanged.current);
             game.LoseBase();
@@ -39,7 +39,7 @@ public sealed class WholeRoadTests : IDisposable
 
             game.GoOn();
             AssertAtStart(game, "two_gates", coins: 10);
-            Assert.Equal(0, game.Grade("wall"));
+            Assert.Equal(0, game.Grade("left"));
             var afterThreeLevels = Leftovers.Count(game);
             Assert.Equal([21, 22, 23, 24], QuestsWhileHoldingOut(game));
             coins = 10 + CoinsOfTheDead(game);
@@ -51,6 +51,15 @@ public sealed class WholeRoadTests : IDisposable
             Assert.Equal([31, 32, 33, 34, 35], QuestsWhileHoldingOut(game));
             coins += CoinsOfTheDead(game);
             AssertResult(game, isDefeat: false, coins);
+
+            foreach (var level in (string[])["long_ridge", "last_stand"])
+            {
+                game.GoOn();
+                AssertAtStart(game, level, coins);
+                game.Click("Play");
+                game.Win();
+                AssertResult(game, isDefeat: false, coins);
+            }
 
             game.GoOn();
             AssertAtStart(game, "two_gates", coins);

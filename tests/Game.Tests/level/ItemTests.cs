@@ -12,17 +12,19 @@ public sealed class ItemTests
     private const int SensorLayer = 12;
 
     [Theory]
-    [InlineData(0, 30)]
-    [InlineData(1, 72)]
-    [InlineData(2, 88)]
-    public void ThingsLieApartFromTheLevelsFirstFrameOnAndStayWhereTheyAre(int level, int scattered)
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void ThingsLieApartFromTheLevelsFirstFrameOnAndStayWhereTheyAre(int level)
     {
         using var game = AtStartOf();
         var places = new List<Vector3>();
         var levels = game.Service<QuarnLevelsProvider>();
         levels.OnLevelLoaded += () => places.AddRange(game.Objects().AllResources.Select(thing => thing.Transform!.Position));
         game.JumpTo(level);
-        Assert.Equal(scattered, places.Count);
+        Assert.Equal(levels.CurrentLevel.ResourcesToSpawn.Sum(row => row.Amount), places.Count);
         Assert.All(places, place => Assert.Equal(0.4f, place.Y));
 
         game.Wait(2);

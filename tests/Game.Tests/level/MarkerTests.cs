@@ -129,7 +129,7 @@ public sealed class MarkerTests
         game.Permanent.content!.Get<MoneyEntry>(Moss)!.TextColor = "green";
         var reports = LevelSteps.Reports();
         game.JumpTo(1);
-        Assert.Equal((Color.White, "0/6"), (game.Plot(201).BaseMarkerController!.Widget.Text.Color, game.Plot(206).Sign()));
+        Assert.Equal((Color.White, "0/8"), (game.Plot(201).BaseMarkerController!.Widget.Text.Color, game.Plot(202).Sign()));
         Assert.NotEmpty(reports);
 
         game.Click("Play");

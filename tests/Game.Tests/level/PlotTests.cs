@@ -120,9 +120,9 @@ public sealed class PlotTests
         game.WaitUntil(() => game.Plot(202).Status == Completed);
         game.GoOn();
 
-        int[] open = [201, 202, 206];
+        int[] open = [201, 202, 207];
         Assert.Equal(open, game.Service<MarkersManager>().buildingMarkers.Keys.Order());
-        Assert.Equal(["0/8", "0/8", "0/6"], open.Select(id => game.Plot(id).Sign()));
+        Assert.Equal(["0/8", "0/8", "0/1"], open.Select(id => game.Plot(id).Sign()));
         Assert.Distinct(open.Select(id => game.Plot(id).BaseMarkerController));
     }
 
@@ -132,7 +132,7 @@ public sealed class PlotTests
     public void ALockedPlotAndOneWithAMissingBlockerStayClosed(bool isLocked, int reported)
     {
         using var game = In(level: 1);
-        var waiting = game.Plot(203);
+        var waiting = game.Plot(206);
         if (isLocked)
             waiting.Hierarchy.Locked = true;
         else

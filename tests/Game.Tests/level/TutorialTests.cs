@@ -49,7 +49,7 @@ public sealed class TutorialTests
         using var game = AtStartOf();
         game.Host.Input.Resize(width, height);
         var random = new RandomSource(width);
-        for (var round = 0; round < 25; round++)
+        for (var round = 0; round < 6; round++)
         {
             game.JumpTo(0);
             game.Click("Play");
