@@ -128,7 +128,7 @@ public sealed class BuildTests : IDisposable
     [InlineData("behaviours/melee.json|FindTargetTask|FindTask", "content/behaviours/melee.json(6): error")]
     [InlineData("behaviours/melee.json|\"variables\": {|\"variables\": { \"spare\": 1,", "no field uses the variable \"spare\"")]
     [InlineData("behaviours/melee.json|Distance\": 2.2|Distance\": 4", "melee.json(9): warning: escapFromPlayereDistance is 4")]
-    [InlineData("quarn_enemy_spawner_settings 1 mob=flanker; behaviours/flanker.json|\"way\": [|\"way\": [[0, 0, -5], ", "[0, 0, -5] cannot be reached in first_ring")]
+    [InlineData("quarn_enemy_spawner_settings 1 mob=flanker; behaviours/flanker.json|\"way\": [|\"way\": [[-4, 0, 1.8], ", "[-4, 0, 1.8] cannot be reached in first_ring")]
     [InlineData("levels/first_ring.json|\"left\":|" + RingAroundTheBase + ", \"left\":", "There is no way from enemy point 0 to \"Base\"")]
     [InlineData("quarn_enemy_spawner_settings 1 spawn_radius=2.5", "spawn_radius is 2.5, so enemies may appear where they cannot walk")]
     [InlineData("texts.csv|,Дальше|,Дальше и дальше к следующему уровню", "warning: Quarn_NextButton: ru")]

@@ -133,7 +133,8 @@ public sealed class WaveTests
     public void FromEachGateOfEachLevelEachMobOfItReachesATargetAndStrikes(bool withAllBuilt)
     {
         using var game = AtStartOf();
-        QuarnDeveloperSettings.turelsNotAttack = true;
+        foreach (var grade in game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values)
+            grade.Damage = 0;
         var levels = game.Permanent.content!.GetMap<QuarnLevelsEntry>().Values.ToArray();
         foreach (var level in levels)
         {

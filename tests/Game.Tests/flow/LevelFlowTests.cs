@@ -90,7 +90,7 @@ public sealed class LevelFlowTests
     {
         using var game = new Playthrough();
         game.WaitFor("Accept");
-        for (var id = 1; id <= 3; id++)
+        for (var id = 1; id <= game.LevelCount; id++)
             Row(game, id).Bundle = "";
         game.AcceptTerms();
         game.Wait(20);
@@ -110,6 +110,8 @@ public sealed class LevelFlowTests
         game.WaitFor("Accept");
         for (var i = 0; i < 3; i++)
             (Row(game, i + 1).Order, Row(game, i + 1).IsTutorialLevel) = (orders[i], tutorials[i]);
+        for (var id = 4; id <= game.LevelCount; id++)
+            Row(game, id).IsActive = 0;
         game.AcceptTerms();
         foreach (var id in played)
         {

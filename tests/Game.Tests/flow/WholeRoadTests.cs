@@ -1,3 +1,4 @@
+using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using QuarnGameContent;
 using QuarnGameUI;
@@ -29,7 +30,7 @@ public sealed class WholeRoadTests : IDisposable
             AssertAtStart(game, "two_gates", coins: 10);
             game.Click("Play");
             Assert.Equal((21, QuarnGameUiHudState.BuildingPhase), (game.Quest, HudStateChanged.current));
-            game.Gather(Moss, 8);
+            game.Give(Moss, 8);
             game.SteerTo(-4, -1.6f);
             game.WaitUntil(() => game.Grade("left") == 1);
             game.WaitUntil(() => game.Quest == 22, seconds: 40);

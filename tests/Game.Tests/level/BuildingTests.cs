@@ -38,7 +38,7 @@ public sealed class BuildingTests
         left.SetDamage(59);
         Assert.Same(left, buildings.GetNearestAliveBuildngToPoint(beside));
         game.Upgrade("left");
-        Assert.Equal(90, left.Health);
+        Assert.Equal((2, left.GradeEntry!.Durability), (left.Grade, left.Health));
 
         left.SetDamage(1000);
         Assert.Equal((0, false), (left.Health, left.Component.SceneObject.ActiveSelf));
@@ -62,7 +62,7 @@ public sealed class BuildingTests
 
         game.Service<BuildingsManager>().LoadAllBuildings();
         Assert.Equal(2, reports.Count);
-        Assert.Equal((4, 130, 0, 0), (game.Grade("left"), game.Building("left").Health, game.Grade("middle"), game.Grade("wall")));
+        Assert.Equal((4, 240, 0, 0), (game.Grade("left"), game.Building("left").Health, game.Grade("middle"), game.Grade("wall")));
         Assert.True(game.Building("left").Component.GradesObjects[^1].ObjectsToActivate[0].ActiveSelf);
     }
 

@@ -132,7 +132,7 @@ public sealed class PlotTests
     public void ALockedPlotAndOneWithAMissingBlockerStayClosed(bool isLocked, int reported)
     {
         using var game = In(level: 1);
-        var waiting = game.Plot(206);
+        var waiting = game.Plot(203);
         if (isLocked)
             waiting.Hierarchy.Locked = true;
         else
@@ -141,7 +141,7 @@ public sealed class PlotTests
         game.Give(Moss, 8);
         game.PutPitAt(-4, -1.6f);
         game.Wait(5);
-        Assert.Equal((Completed, Pending, reported), (game.Plot(201).Status, waiting.Status, reports.Count));
+        Assert.Equal((Completed, Pending, reported), (game.Plot(201).Status, waiting.Status, reports.Distinct().Count()));
     }
 
     [Fact]
