@@ -28,6 +28,7 @@ internal static partial class LabelRules
         Try<UIGameOptionsWindowHierarchy>("Quarn_Options", window => window.title);
         Try<UIGameOptionsWindowHierarchy>("Quarn_OptionsVersion", window => window.version);
         Try<UIGameOptionsWindowHierarchy>("Quarn_PrivacyPolicy", window => window.privacyPolicyButton?.Label);
+        Try<UIGameOptionsWindowHierarchy>("Quarn_RestorePurchases", window => window.restorePurchasesButton?.Label);
         Try<UIGameOptionsWindowHierarchy>(@"game_settings\.title\.(2|4|5)", window => window.soundToggle?.title);
         Try<WinDefeatWindowHierarchy>("Quarn_(Win|Defeat)Header", window => window.HeaderLabel);
         Try<WinDefeatWindowHierarchy>("Quarn_RewardLabel", window => window.RewardLabel);

@@ -32,6 +32,7 @@ internal static class InterfaceResources
         Add(resources, ShopCards.MakeWideItem(kit), ShopWidgetConstructor.TemplateFolder);
         Add(resources, ExceptionDialog.Make(kit));
         Add(resources, new SceneObject(RuntimeHierarchyController.TemplateName).AddComponent<RuntimeHierarchyController>().Inactive());
+        Add(resources, TestStoreScreen.Make(kit));
         Add(resources, HealthBillboard.Make(kit));
         Add(resources, Holder(UITemplateHolders._UIModileTemplatesHolder, FlyingIcons.MakeIcon(kit)));
         Add(resources, Holder(TemplateHolders._SystemUITemplatesHolder, SystemCanvas.Make(), DeveloperLabels.MakeFrameCounter(kit)));

@@ -1,6 +1,7 @@
 using AbTestsSharedModule;
 using GameSettingsCommon;
 using ObrelEngine.Utils;
+using Purchasing;
 using QuarnGameBase;
 using SharedModel;
 using SystemUI;
@@ -26,6 +27,8 @@ public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarch
         ConnectSwitches();
         AddDisposable(new CloseButtonController(context, CloseButtonHandler, hierarchy_.closeButton));
         AddButton(hierarchy_.privacyPolicyButton.Button, PrivacyPolicyButtonHandler);
+        if (hierarchy_.restorePurchasesButton.Exists())
+            AddButton(hierarchy_.restorePurchasesButton.Button, RestorePurchasesButtonHandler);
         SetLocalization();
     }
 
@@ -49,6 +52,10 @@ public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarch
         if (PrivacyPolicyUrl is { } address)
             Application.OpenUrl(address);
     }
+
+    private void RestorePurchasesButtonHandler() => context.GetSharedObject<IStoreMediator>().RestorePurchases(
+        () => MessageBroadcaster.ReportInfo(Localisation.Get("Quarn_RestorePurchaseSuccess")),
+        () => MessageBroadcaster.ReportInfo(Localisation.Get("Quarn_RestorePurchaseFailure")));
 
     private void ConnectSwitches()
     {

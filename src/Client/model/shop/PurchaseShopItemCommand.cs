@@ -20,6 +20,9 @@ public sealed class PurchaseShopItemCommand(int shopItemId, int bonusIndex, List
     /// <summary>The store has taken real money, so no price is tested or taken.</summary>
     public bool PaidInStore;
 
+    /// <summary>Names the store's delivery. It is stored with the goods, and a command with a stored key is refused.</summary>
+    public string? DeliveryKey;
+
     /// <summary>It was refused because the player has this non-consumable item or subscription.</summary>
     public bool AlreadyOwned { get; internal set; }
 }
@@ -36,7 +39,13 @@ public sealed class PurchaseShopItemCommandController : SharedCommandController<
         if (!ShopSharedHelper.TryGetShopItem(this, command.shopItemId, out shopItem_!, out exception))
             return false;
 
-        command.AlreadyOwned = IsOwned();
+        if (command.DeliveryKey is { } key && ShopSharedHelper.IsDelivered(Manager, key))
+        {
+            exception = new ExceptionArgs(ExcMap.RUNTIME_ERROR, $"trying to credit delivery {key} multiple times", this);
+            return false;
+        }
+
+        command.AlreadyOwned = ShopSharedHelper.IsOwned(Manager, shopItem_);
         if (command.AlreadyOwned)
         {
             exception = new ExceptionArgs(
@@ -64,18 +73,15 @@ public sealed class PurchaseShopItemCommandController : SharedCommandController<
         if (shopItem_.SubscriptionBool)
         {
             ShopSharedHelper.StartSubscription(this, shopItem_, goods);
-            return;
+        }
+        else
+        {
+            goods.Write();
+            ShopSharedHelper.AddShopItem(Manager, TimeManager, command.shopItemId, purchace: true);
         }
 
-        goods.Write();
-        ShopSharedHelper.AddShopItem(Manager, TimeManager, command.shopItemId, purchace: true);
-    }
-
-    private bool IsOwned()
-    {
-        var key = RecordKey.Of(command.shopItemId);
-        return (!shopItem_.ConsumableBool && Manager.GetNode<ShopItemSharedModel>(key) is { PurchaseCount: > 0 })
-            || (shopItem_.SubscriptionBool && Manager.GetNode<SubscriptionSharedModel>(key) is not null);
+        if (command.DeliveryKey is { } key)
+            Manager.GetOrAddNode<DeliverySharedModel>(key).Timestamp = TimeManager.CurrentTimestamp;
     }
 
     private MoneyBatch SumOfPrices()

@@ -23,6 +23,17 @@ public static partial class ShopSharedHelper
         return item;
     }
 
+    /// <summary>Whether the player has this non-consumable item or subscription, and so cannot buy it again.</summary>
+    public static bool IsOwned(ISharedModelManager manager, ShopItemsEntry item)
+    {
+        var key = RecordKey.Of(item.Id);
+        return (!item.ConsumableBool && manager.GetNode<ShopItemSharedModel>(key) is { PurchaseCount: > 0 })
+            || (item.SubscriptionBool && manager.GetNode<SubscriptionSharedModel>(key) is not null);
+    }
+
+    /// <summary>Whether a purchase with this <see cref="PurchaseShopItemCommand.DeliveryKey"/> has been credited.</summary>
+    public static bool IsDelivered(ISharedModelManager manager, string deliveryKey) => manager.GetNode<DeliverySharedModel>(deliveryKey) is not null;
+
     /// <summary>Finds the last timed product of an item that is open to the player. The first one starts the discount, once.</summary>
     public static bool TrySetOfferDiscount(
         ISharedModelManager manager, ITimeManager timeManager, ISharedCommandsManager commandsManager, ShopItemsEntry entry,

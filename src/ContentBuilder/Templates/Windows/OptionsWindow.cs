@@ -29,7 +29,9 @@ internal static class OptionsWindow
         window.soundOnlyToggle = AddSwitch(kit, switches, "Effects", kit.Art.Effects);
 
         var line = Spot.Line(112);
-        window.privacyPolicyButton = kit.LabeledButton(sheet, "Privacy", kit.Art.WindowButton, line with { Size = line.Size with { X = -2 * kit.Art.WindowButton.Reach } }, kit.Type.Button);
+        line = line with { Size = line.Size with { X = -2 * kit.Art.WindowButton.Reach } };
+        window.restorePurchasesButton = kit.LabeledButton(sheet, "Restore", kit.Art.WindowButton, line, kit.Type.Button).Inactive();
+        window.privacyPolicyButton = kit.LabeledButton(sheet, "Privacy", kit.Art.WindowButton, line, kit.Type.Button);
         kit.Move(root, [sheet], [switches], turn: 1);
         return window;
     }

@@ -1,0 +1,31 @@
+namespace Purchasing;
+
+/// <summary>
+/// Set from the start of a purchase to the store's next answer, and kept across restarts. A player whose game ended during a
+/// purchase is told when the store then fails to start; others are not.
+/// </summary>
+public static class ShowInitializationErrors
+{
+    private const string PreferenceKey = "NotifyPlayerAboutStoreErrors";
+
+    public static bool Flag
+    {
+        get => Preferences.GetInt(PreferenceKey) == 1;
+        set
+        {
+            if (value == Flag)
+                return;
+
+            // At once: the flag is there for the case that the process is killed in the next moment.
+            Preferences.SetInt(PreferenceKey, value ? 1 : 0);
+            Preferences.Save();
+        }
+    }
+
+    /// <summary>Reports a warning when the flag has the other value.</summary>
+    public static void ShouldBe(bool value)
+    {
+        if (Flag != value)
+            StoreReports.Report(ExcMap.RUNTIME_WARNING, "ShowPlayerPurchasingPluginErrors.Flag == " + Flag);
+    }
+}

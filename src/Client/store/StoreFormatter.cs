@@ -1,0 +1,33 @@
+namespace Purchasing;
+
+/// <summary>Texts of the store's objects for the log, empty for a missing one. A receipt's content is never part of them.</summary>
+public static class StoreFormatter
+{
+    public static bool showDebugText = true;
+
+    public static string ToString(Product? product) => product is null
+        ? ""
+        : $"{ToString(product.Metadata)}\n{ToString(product.Definition, shortVersion: false)}\n"
+            + $"{product.IsAvailable} {!string.IsNullOrEmpty(product.Receipt)} {product.TransactionId}";
+
+    public static string ToString(ProductMetadata? metadata) => metadata is null
+        ? ""
+        : $"{metadata.Title} / {metadata.CurrencyCode} {metadata.Price}" + (showDebugText ? $" / {metadata.PriceText}\n{metadata.Description}" : "");
+
+    public static string ToString(ProductDefinition? definition, bool shortVersion) =>
+        definition is null ? ""
+        : shortVersion ? $"{definition.StoreId}, {definition.Type}, enabled: {definition.IsEnabled}"
+        : $"{definition.Id} ({definition.StoreId}), {definition.Type}, enabled: {definition.IsEnabled}\n"
+            + string.Join('\n', definition.Payouts.Select(ToString));
+
+    public static string ToString(Payout? payout) =>
+        payout is null ? "" : $"{payout.Kind} ({payout.KindText}) {payout.Subtype}, {payout.Data}, {payout.Quantity}";
+
+    public static string ToShortString(Product? product) =>
+        product is null ? "" : $"{ToString(product.Definition, shortVersion: true)} {product.IsAvailable}";
+
+    public static string GetTitle(Product? product) => product?.Metadata?.Title ?? "";
+
+    [ResetsStatics]
+    private static void ResetStatics() => showDebugText = true;
+}

@@ -1,0 +1,104 @@
+using Newtonsoft.Json;
+
+namespace Quarn.Engine;
+
+/// <summary>All payments that the test store has taken, in a save of their own: a new player's state does not wipe them.</summary>
+public sealed class TestStoreBooks
+{
+    public const string Identifier = "TestStore.json";
+
+    private List<Entry> entries = [];
+    private Task lastWrite = Task.CompletedTask;
+    private bool isClosed;
+
+    public IReadOnlyList<Entry> Entries => entries;
+
+    /// <summary>Books that cannot be read are set aside and reported; their previous copy answers, if it can.</summary>
+    public async Task Load(Action<string> reportDamage)
+    {
+        string? current = await SaveStorage.LoadCurrent(Identifier);
+        if (TryRead(current) || isClosed)
+            return;
+        if (current != null)
+        {
+            reportDamage($"The test store's books '{Identifier}' cannot be read, and are set aside.");
+            await SaveStorage.SetAside(Identifier);
+        }
+
+        TryRead(await SaveStorage.LoadPrevious(Identifier));
+    }
+
+    /// <summary>True when the payment is on disk. Otherwise it has not happened.</summary>
+    internal Task<bool> Add(Entry payment) => Write(payment);
+
+    /// <summary>If the disk fails, the next start delivers the payment once more, which does no harm.</summary>
+    internal void Confirm(string transaction)
+    {
+        if (entries.Find(entry => entry.Transaction == transaction) is not { IsConfirmed: false } found)
+            return;
+        found.IsConfirmed = true;
+        Write(added: null);
+    }
+
+    /// <summary>Starts no more writes: a new store may have read the books by now.</summary>
+    internal void Close() => isClosed = true;
+
+    /// <summary>One at a time, so that no write drops a payment that is on its way, or stores one that then fails.</summary>
+    private Task<bool> Write(Entry? added)
+    {
+        var write = WriteAfter(lastWrite, added);
+        lastWrite = write;
+        return write;
+    }
+
+    private async Task<bool> WriteAfter(Task earlier, Entry? added)
+    {
+        await earlier;
+        if (isClosed)
+            return false;
+        var next = added == null ? entries : [.. entries, added];
+        try
+        {
+            await SaveStorage.Save(Identifier, JsonRecords.Write(new Stored { Payments = next }));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The storage has written its error line.
+            return false;
+        }
+
+        entries = next;
+        return true;
+    }
+
+    private bool TryRead(string? text)
+    {
+        try
+        {
+            if (string.IsNullOrEmpty(text) || JsonRecords.Read<Stored>(text).Payments is not { } read
+                || read.Exists(entry => string.IsNullOrEmpty(entry?.Transaction) || string.IsNullOrEmpty(entry.Product)))
+                return false;
+            entries = read;
+            return true;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    public sealed class Entry
+    {
+        public string Product = "";
+        public string Transaction = "";
+
+        /// <summary>Not consumable: the player owns the product for good.</summary>
+        public bool IsKept;
+        public bool IsConfirmed;
+    }
+
+    private sealed class Stored
+    {
+        public List<Entry>? Payments;
+    }
+}
