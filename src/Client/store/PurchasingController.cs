@@ -1,3 +1,5 @@
+using ObrelEngine.Infrastructure;
+
 namespace Purchasing;
 
 /// <summary>Starts the store. The mediator is registered a frame later, when the online services are up.</summary>

@@ -1,0 +1,227 @@
+using Purchasing;
+using SaveSystem;
+using Shop;
+
+namespace Quarn.Game.Tests.Store;
+
+/// <summary>Real-money purchases in the whole game, from the test store to the disk.</summary>
+public sealed class DeliveryTests : IDisposable
+{
+    private const string Purse = "coins_purse";
+    private const string Starter = "starter";
+    private const string Safe = "Your purchase is safe and will arrive later.";
+
+    private readonly string data = Directory.CreateTempSubdirectory("quarn-store-").FullName;
+    private readonly bool wasRetail = CompileConstants.RETAIL;
+    private readonly List<string> outcomes = [];
+    private Playthrough game;
+
+    public DeliveryTests()
+    {
+        CompileConstants.RETAIL = false;
+        File.WriteAllText(Path.Combine(data, "preferences.json"), """{"Tutorial": 1}""");
+        game = new Playthrough(data);
+        game.AcceptTerms();
+        game.WaitFor("Play");
+    }
+
+    private IStoreMediator Store => game.Service<IStoreMediator>();
+
+    private int Coins => game.Money(Playthrough.Coins);
+
+    private string BooksFile => Path.Combine(data, "saves", TestStoreBooks.Identifier);
+
+    private int Unconfirmed => File.ReadAllText(BooksFile).Split("\"IsConfirmed\":false").Length - 1;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        (CompileConstants.RETAIL, CompileConstants.IOS) = (wasRetail, false);
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void TheDialogCancelsQuietlyFailsWithAMessageAndPaysOnce()
+    {
+        Buy(Purse, answer: null);
+        Assert.Equal(("Purse of coins", "$0.99"), (Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Title"), Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Price")));
+        game.Do(game.Player.Keys([KeyCode.Return], 0.1f));
+        Assert.Equal(QuarnGameUI.QuarnGameUiWindows.StartWindow, game.Window);
+        Answer("Cancel");
+        Assert.Equal(0, Told("The purchase failed."));
+
+        Buy(Purse, answer: null);
+        Answer("Fail");
+        Assert.Equal(1, Told("The purchase failed."));
+
+        Buy(Purse, answer: null);
+        Answer("Pay");
+        Assert.Equal(["failed", "failed", "bought"], outcomes);
+        Assert.Equal((400, 0), (Coins, Unconfirmed));
+        Assert.Empty(GameRun.Errors());
+
+        Restart();
+        Assert.Equal(400, Coins);
+    }
+
+    [Theory]
+    [InlineData("the same run")]
+    [InlineData("a restart")]
+    [InlineData("a reload")]
+    public void WhileTheStateCannotBeSavedNobodyIsThankedAndTheGoodsComeOnce(string after)
+    {
+        var obstacle = BlockWriting(SaveSystemController.IDENTIFIER);
+        Buy(Purse);
+        game.Wait(7);
+        Assert.Equal((0, 1, 1), (outcomes.Count, Unconfirmed, Told(Safe)));
+
+        // The payment is still open, so the store takes no second one.
+        if (after != "the same run")
+            Buy(Purse);
+
+        if (after == "a restart")
+        {
+            Restart(meanwhile: obstacle.Delete);
+        }
+        else if (after == "a reload")
+        {
+            var before = game.Permanent;
+            Scenes.Load("Awake", SceneLoadMode.Single);
+            game.WaitUntil(() => before.disposed);
+            obstacle.Delete();
+            game.WaitFor("Play");
+        }
+        else
+        {
+            obstacle.Delete();
+        }
+
+        game.Wait(4);
+        Assert.Equal([after == "the same run" ? "bought" : "failed"], outcomes);
+        Assert.Equal((400, 0), (Coins, Unconfirmed));
+    }
+
+    [Fact]
+    public void ASavedDeliveryWhoseConfirmationWasLostIsNotCreditedAgain()
+    {
+        Buy(Purse);
+        Restart(meanwhile: () => File.WriteAllText(BooksFile, File.ReadAllText(BooksFile).Replace("\"IsConfirmed\":true", "\"IsConfirmed\":false")));
+        Assert.Equal((400, 0), (Coins, Unconfirmed));
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Theory]
+    [InlineData("no row")]
+    [InlineData("throwing bonus")]
+    [InlineData("throwing subscriber")]
+    public void WhatCannotBeCreditedStaysPendingUntilAStartThatCan(string fault)
+    {
+        var item = game.Permanent.content!.GetMap<ShopItemsEntry>().Values.Single(item => item.Inapps.Any(row => row.Inapp.Entry!.AppstoreId == Purse));
+        if (fault == "no row")
+            item.Inapps.Item(0).Inapp = 0;
+        else if (fault == "throwing bonus")
+            item.Bonuses.Item(0).Bonus.Entry!.Elements.SetItems([null!]);
+        else
+            ReplaceSubscribers(_ => throw new InvalidOperationException("broken"));
+
+        Buy(Purse);
+        Assert.Equal((0, 0, 1), (outcomes.Count, Coins, Unconfirmed));
+        Assert.Equal(fault == "throwing subscriber" ? 0 : 1, Told(Safe));
+
+        Restart();
+        Assert.Equal((400, 0), (Coins, Unconfirmed));
+    }
+
+    [Fact]
+    public void ARetailBuildHasNoStoreAndCreditsNothing()
+    {
+        var obstacle = BlockWriting(SaveSystemController.IDENTIFIER);
+        Buy(Purse);
+        CompileConstants.RETAIL = true;
+        Restart(meanwhile: obstacle.Delete);
+
+        Assert.Equal((StoreStatus.Failed, 0, 1), (Store.Status, Coins, Unconfirmed));
+        Assert.Empty(GameRun.Errors());
+        Assert.Equal(0, Told(""));
+    }
+
+    [Fact]
+    public void APaymentThatTheBooksCannotHoldFailsAndLeavesNoTrace()
+    {
+        var obstacle = BlockWriting(TestStoreBooks.Identifier);
+        Buy(Purse);
+        obstacle.Delete();
+        Buy(Purse);
+        Restart();
+        Assert.Equal(["failed", "bought"], outcomes);
+        Assert.Equal(400, Coins);
+    }
+
+    [Fact]
+    public void DamagedBooksAreSetAsideAndReportedOnceTheTablesAreThere()
+    {
+        Buy(Purse);
+        Restart(meanwhile: () => File.WriteAllText(BooksFile, "{\"Payments\":[{"));
+
+        Assert.True(File.Exists(BooksFile + ".aside1"));
+        Assert.Contains("cannot be read", Assert.Single(GameRun.Errors()));
+        Assert.Equal((StoreStatus.Ready, 400), (Store.Status, Coins));
+    }
+
+    [Fact]
+    public void RestoringCreditsAnOwnedItemOnlyToAFreshStateAndThanksNobody()
+    {
+        Buy(Starter);
+        Buy(Starter);
+        Assert.Equal(["bought", "failed"], outcomes);
+        CompileConstants.IOS = true;
+        game.Click("Play");
+        game.Click("Settings");
+        game.Click("Restore");
+        game.Wait(0.5f);
+        CompileConstants.IOS = false;
+        Assert.Equal((800, 2, 1), (Coins, outcomes.Count, Told("Purchases restored")));
+        Assert.Empty(GameRun.Errors());
+
+        Restart(meanwhile: () => Array.ForEach(Directory.GetFiles(Path.Combine(data, "saves"), SaveSystemController.IDENTIFIER + "*"), File.Delete));
+        Assert.Equal(0, Coins);
+        Store.RestorePurchases(null, null);
+        Store.RestorePurchases(null, null);
+        game.Wait(0.5f);
+        Assert.Equal(800, Coins);
+        Assert.Empty(GameRun.Errors());
+    }
+
+    /// <summary>How often the player was shown a message that begins so.</summary>
+    private static int Told(string message) => GameRun.Lines().Count(line => line.Contains("Report Info " + message));
+
+    private void Buy(string product, TestStoreAnswer? answer = TestStoreAnswer.Pay)
+    {
+        TestStore.AnswerInAdvance = answer;
+        Store.Purchase(product, () => outcomes.Add("bought"), () => outcomes.Add("failed"));
+        game.Wait(0.5f);
+    }
+
+    private void Answer(string button)
+    {
+        game.Click(button);
+        game.Wait(0.5f);
+    }
+
+    private void ReplaceSubscribers(Action<IProductHolder> subscriber) => typeof(EnginePurchasingStoreMediator)
+        .GetField(nameof(IStoreMediator.PurchaseProcess), System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.SetValue(Store, subscriber);
+
+    /// <summary>A folder where the save's next file would be written.</summary>
+    private DirectoryInfo BlockWriting(string identifier) =>
+        Directory.CreateDirectory(Path.Combine(data, "saves", $"{identifier}.{Environment.ProcessId}.new"));
+
+    private void Restart(Action? meanwhile = null)
+    {
+        game.Host.Quit();
+        game.Dispose();
+        meanwhile?.Invoke();
+        game = new Playthrough(data);
+        game.WaitFor("Play");
+        game.Wait(0.5f);
+    }
+}
