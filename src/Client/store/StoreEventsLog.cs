@@ -17,9 +17,9 @@ public static class StoreEventsLog
     public static void OnStoreInitializeFailed(StoreStartFailure reason) => StoreReports.Report(IgnoreCheck(
         ExcMap.STORE_INITIALIZATION_FAILURE, ExcMap.STORE_INITIALIZATION_FAILURE_REASON, null, $"Payment system error: {reason}", reason));
 
-    public static void OnProcessingPurchase(Product product) => Log.Purchases("ProcessPurchase {0}", StoreFormatter.ToString(product));
+    public static void OnProcessingPurchase(StoreProduct product) => Log.Purchases("ProcessPurchase {0}", StoreFormatter.ToString(product));
 
-    public static void OnPurchaseFailed(Product product, PurchaseFailure reason)
+    public static void OnPurchaseFailed(StoreProduct product, PurchaseFailure reason)
     {
         if (reason == PurchaseFailure.UserCancelled)
             return;

@@ -5,7 +5,7 @@ public static class StoreFormatter
 {
     public static bool showDebugText = true;
 
-    public static string ToString(Product? product) => product is null
+    public static string ToString(StoreProduct? product) => product is null
         ? ""
         : $"{ToString(product.Metadata)}\n{ToString(product.Definition, shortVersion: false)}\n"
             + $"{product.IsAvailable} {!string.IsNullOrEmpty(product.Receipt)} {product.TransactionId}";
@@ -23,10 +23,10 @@ public static class StoreFormatter
     public static string ToString(Payout? payout) =>
         payout is null ? "" : $"{payout.Kind} ({payout.KindText}) {payout.Subtype}, {payout.Data}, {payout.Quantity}";
 
-    public static string ToShortString(Product? product) =>
+    public static string ToShortString(StoreProduct? product) =>
         product is null ? "" : $"{ToString(product.Definition, shortVersion: true)} {product.IsAvailable}";
 
-    public static string GetTitle(Product? product) => product?.Metadata?.Title ?? "";
+    public static string GetTitle(StoreProduct? product) => product?.Metadata?.Title ?? "";
 
     [ResetsStatics]
     private static void ResetStatics() => showDebugText = true;

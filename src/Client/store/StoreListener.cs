@@ -25,7 +25,7 @@ public sealed class StoreListener : IStoreListener
     }
 
     /// <summary>Always pending: the store may forget a payment only when its goods are on disk.</summary>
-    public DeliveryAnswer ProcessPurchase(Product product)
+    public DeliveryAnswer ProcessPurchase(StoreProduct product)
     {
         StoreEventsLog.OnProcessingPurchase(product);
         ShowInitializationErrors.Flag = false;
@@ -33,7 +33,7 @@ public sealed class StoreListener : IStoreListener
         return DeliveryAnswer.Pending;
     }
 
-    public void OnPurchaseFailed(Product product, PurchaseFailure reason)
+    public void OnPurchaseFailed(StoreProduct product, PurchaseFailure reason)
     {
         StoreEventsLog.OnPurchaseFailed(product, reason);
         ShowInitializationErrors.Flag = false;

@@ -24,7 +24,7 @@ public interface IStoreBackend : IDisposable
     Task<IReadOnlyDictionary<string, ProductMetadata>> Describe(IReadOnlyList<ProductDefinition> products);
 
     /// <summary>Asks the player to pay. A payment that it returns survives a crash.</summary>
-    Task<PaymentResult> Pay(Product product);
+    Task<PaymentResult> Pay(StoreProduct product);
 
     void Confirm(string transactionId);
 

@@ -35,9 +35,9 @@ public interface IStoreListener
     void OnInitializeFailed(StoreStartFailure reason, string message);
 
     /// <summary>A paid product, which carries its transaction id now. The same payment may come more than once.</summary>
-    DeliveryAnswer ProcessPurchase(Product product);
+    DeliveryAnswer ProcessPurchase(StoreProduct product);
 
-    void OnPurchaseFailed(Product product, PurchaseFailure reason);
+    void OnPurchaseFailed(StoreProduct product, PurchaseFailure reason);
 
     void OnInitialized(StoreConnection? controller, IStoreExtensions? extensions);
 }

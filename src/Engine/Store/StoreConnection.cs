@@ -8,13 +8,13 @@ public sealed class StoreConnection : IStoreExtensions, IDisposable
 {
     private readonly IStoreBackend backend;
     private readonly IStoreListener listener;
-    private readonly OrderedDictionary<string, Product> products = [];
+    private readonly OrderedDictionary<string, StoreProduct> products = [];
     private bool isDisposed;
 
     private StoreConnection(IStoreBackend backend, IStoreListener listener) => (this.backend, this.listener) = (backend, listener);
 
     /// <summary>All that were asked for, available or not.</summary>
-    public IReadOnlyCollection<Product> Products => products.Values;
+    public IReadOnlyCollection<StoreProduct> Products => products.Values;
 
     /// <summary>Starts the store. Unconfirmed payments are delivered again as soon as their products are loaded.</summary>
     /// <param name="backend">Is disposed with the connection.</param>
@@ -44,7 +44,7 @@ public sealed class StoreConnection : IStoreExtensions, IDisposable
     /// <summary>Ends in the listener, with a delivery or a failure.</summary>
     public async void Purchase(string productId)
     {
-        var product = products.GetValueOrDefault(productId) ?? new Product(new ProductDefinition(productId, ProductType.Consumable));
+        var product = products.GetValueOrDefault(productId) ?? new StoreProduct(new ProductDefinition(productId, ProductType.Consumable));
         var (result, error) = await Ask(() => product.IsAvailable ? backend.Pay(product) : Task.FromResult<PaymentResult>(PurchaseFailure.ProductUnavailable));
         if (isDisposed)
             return;
@@ -77,7 +77,7 @@ public sealed class StoreConnection : IStoreExtensions, IDisposable
 
     private async void Start(IReadOnlyList<ProductDefinition> definitions)
     {
-        List<Product> loaded = [];
+        List<StoreProduct> loaded = [];
         var (failure, error) = await Ask<StoreStartFailure?>(async () =>
         {
             if (await backend.Open() is { } refusal)
@@ -119,13 +119,13 @@ public sealed class StoreConnection : IStoreExtensions, IDisposable
         }
     }
 
-    private async Task<List<Product>> Load(IReadOnlyList<ProductDefinition> definitions)
+    private async Task<List<StoreProduct>> Load(IReadOnlyList<ProductDefinition> definitions)
     {
         var known = await backend.Describe(definitions);
-        List<Product> loaded = [];
+        List<StoreProduct> loaded = [];
         foreach (var definition in definitions)
         {
-            products.TryAdd(definition.Id, new Product(definition));
+            products.TryAdd(definition.Id, new StoreProduct(definition));
             var product = products[definition.Id];
             product.Metadata = known.GetValueOrDefault(definition.StoreId);
             loaded.Add(product);
@@ -134,9 +134,9 @@ public sealed class StoreConnection : IStoreExtensions, IDisposable
         return loaded;
     }
 
-    private void DeliverUnconfirmed(List<Product> loaded) => Deliver(backend.Unconfirmed, loaded);
+    private void DeliverUnconfirmed(List<StoreProduct> loaded) => Deliver(backend.Unconfirmed, loaded);
 
-    private void Deliver(IReadOnlyList<Payment> payments, List<Product> among)
+    private void Deliver(IReadOnlyList<Payment> payments, List<StoreProduct> among)
     {
         foreach (var payment in payments)
         {
@@ -145,7 +145,7 @@ public sealed class StoreConnection : IStoreExtensions, IDisposable
         }
     }
 
-    private void Deliver(Product product, Payment payment)
+    private void Deliver(StoreProduct product, Payment payment)
     {
         (product.TransactionId, product.Receipt) = (payment.TransactionId, payment.Receipt);
         if (listener.ProcessPurchase(product) == DeliveryAnswer.Complete)

@@ -35,7 +35,7 @@ public sealed class TestStore(Action<string> reportDamage) : IStoreBackend
     public Task<IReadOnlyDictionary<string, ProductMetadata>> Describe(IReadOnlyList<ProductDefinition> products) =>
         Task.FromResult<IReadOnlyDictionary<string, ProductMetadata>>(catalogue);
 
-    public async Task<PaymentResult> Pay(Product product)
+    public async Task<PaymentResult> Pay(StoreProduct product)
     {
         string id = product.Definition.StoreId;
         if (isSelling || books.Entries.Any(entry => entry.Product == id && !entry.IsConfirmed))

@@ -147,7 +147,7 @@ public sealed class StoreMediatorTests : IDisposable
                 products.ToDictionary(product => product.StoreId, product => new ProductMetadata(product.Id, "", 1, "$1", "USD")));
         }
 
-        public Task<PaymentResult> Pay(Product product) =>
+        public Task<PaymentResult> Pay(StoreProduct product) =>
             Task.FromResult<PaymentResult>(new Payment(product.Definition.StoreId, "paid-" + product.Definition.Id, "{}"));
 
         public void Confirm(string transactionId) => Confirmed.Add(transactionId);

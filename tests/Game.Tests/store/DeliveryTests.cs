@@ -45,7 +45,7 @@ public sealed class DeliveryTests : IDisposable
     {
         Buy(Purse, answer: null);
         Assert.Equal(("Purse of coins", "$0.99"), (Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Title"), Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Price")));
-        game.Do(game.Player.Keys([KeyCode.Return], 0.1f));
+        game.Do(game.Player.Hold([KeyCode.Return], 0.1f));
         Assert.Equal(QuarnGameUI.QuarnGameUiWindows.StartWindow, game.Window);
         Answer("Cancel");
         Assert.Equal(0, Told("The purchase failed."));

@@ -24,7 +24,7 @@ public sealed record ProductDefinition(string Id, ProductType Type)
 public sealed record ProductMetadata(string Title, string Description, decimal Price, string PriceText, string CurrencyCode);
 
 /// <summary>One product of a <see cref="StoreConnection"/>. The object stays the same for the life of the connection.</summary>
-public sealed class Product(ProductDefinition definition)
+public sealed class StoreProduct(ProductDefinition definition)
 {
     public ProductDefinition Definition { get; } = definition;
 
