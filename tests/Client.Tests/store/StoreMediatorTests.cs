@@ -110,7 +110,7 @@ public sealed class StoreMediatorTests : IDisposable
         Wait(1);
 
         Assert.Equal("p1-bought unknown-failed", Events);
-        Assert.Equal(delivered, market.Confirmed);
+        Assert.Equal(delivered, market.Confirmed.Order());
     }
 
     private void Buy(string product) => store.Purchase(product, () => events.Add(product + "-bought"), () => events.Add(product + "-failed"));
