@@ -6,20 +6,11 @@ namespace Quarn.Client.Tests.Store;
 
 public sealed class StoreMediatorTests : IDisposable
 {
-    private readonly Playground playground = new();
     private readonly Reports reports = new();
     private readonly Market market = new();
     private readonly List<string> events = [];
-    private readonly EnginePurchasingStoreMediator store;
-
-    public StoreMediatorTests()
-    {
-        store = playground.permanent.shared.AddAlias<EnginePurchasingStoreMediator, IStoreMediator>();
-        store.ProductsBatchLoaded += () => events.Add("batch");
-        store.StoreLoaded += () => events.Add("loaded");
-        store.StoreLoadFailed += () => events.Add("failed");
-        store.StoreLoadingTimerExpired += () => events.Add("late");
-    }
+    private Playground playground = null!;
+    private EnginePurchasingStoreMediator store = null!;
 
     private string Events => string.Join(' ', events);
 
@@ -38,8 +29,7 @@ public sealed class StoreMediatorTests : IDisposable
     [InlineData(1, true, "1", "batch loaded")]
     public void ProductsAreLoadedInBatchesAndOnlyAStalledStoreIsLate(int products, bool stalls, string batches, string raised)
     {
-        PurchasingDeveloperSettings.testInappsNotLoading = stalls;
-        Start(products);
+        Start(products, stalls);
         Assert.Empty(store.GetAvailableProducts());
 
         Wait(12);
@@ -76,10 +66,10 @@ public sealed class StoreMediatorTests : IDisposable
     [InlineData(true, ExcMap.STORE_INITIALIZATION_FAILURE)]
     public void AStoreThatFailsIsReportedWhenTheTablesAreThereAndRefusesEverything(bool endedInPurchase, string firstKey)
     {
-        StoreReports.HoldUntilDeployLoaded(playground.permanent);
-        ShowInitializationErrors.Flag = endedInPurchase;
         market.Opening = Task.FromResult<StoreStartFailure?>(StoreStartFailure.AppNotKnown);
         Start(2);
+        StoreReports.HoldUntilDeployLoaded(playground.permanent);
+        ShowInitializationErrors.Flag = endedInPurchase;
         Wait(12);
         Assert.Equal(("failed", StoreStatus.Failed, 0), (Events, store.Status, reports.All.Count));
         playground.permanent.events.Invoke<DeployLoaded>();
@@ -94,8 +84,8 @@ public sealed class StoreMediatorTests : IDisposable
     public void TheCallbacksServeOneConfirmedOutcomeOfTheirOwnProduct()
     {
         List<string> delivered = [];
-        store.PurchaseProcess += product => delivered.Add(product.transactionID!);
         Start(2);
+        store.PurchaseProcess += product => delivered.Add(product.transactionID!);
         Wait(1);
         events.Clear();
 
@@ -115,8 +105,16 @@ public sealed class StoreMediatorTests : IDisposable
 
     private void Buy(string product) => store.Purchase(product, () => events.Add(product + "-bought"), () => events.Add(product + "-failed"));
 
-    private void Start(int products)
+    /// <summary>Not in the constructor: the test runner would replace the host's synchronisation context before the test begins.</summary>
+    private void Start(int products, bool stalls = false)
     {
+        playground = new Playground();
+        PurchasingDeveloperSettings.testInappsNotLoading = stalls;
+        store = playground.permanent.shared.AddAlias<EnginePurchasingStoreMediator, IStoreMediator>();
+        store.ProductsBatchLoaded += () => events.Add("batch");
+        store.StoreLoaded += () => events.Add("loaded");
+        store.StoreLoadFailed += () => events.Add("failed");
+        store.StoreLoadingTimerExpired += () => events.Add("late");
         playground.permanent.GetSharedObject<StoreProductsInfo>().productsFromConfig = [.. Enumerable.Range(0, products).Select(i => new InappData { id = $"p{i}" })];
         store.InitializeStore(market);
     }

@@ -14,16 +14,7 @@ public sealed class DeliveryTests : IDisposable
     private readonly string data = Directory.CreateTempSubdirectory("quarn-store-").FullName;
     private readonly bool wasRetail = CompileConstants.RETAIL;
     private readonly List<string> outcomes = [];
-    private Playthrough game;
-
-    public DeliveryTests()
-    {
-        CompileConstants.RETAIL = false;
-        File.WriteAllText(Path.Combine(data, "preferences.json"), """{"Tutorial": 1}""");
-        game = new Playthrough(data);
-        game.AcceptTerms();
-        game.WaitFor("Play");
-    }
+    private Playthrough game = null!;
 
     private IStoreMediator Store => game.Service<IStoreMediator>();
 
@@ -43,6 +34,7 @@ public sealed class DeliveryTests : IDisposable
     [Fact]
     public void TheDialogCancelsQuietlyFailsWithAMessageAndPaysOnce()
     {
+        Start();
         Buy(Purse, answer: null);
         Assert.Equal(("Purse of coins", "$0.99"), (Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Title"), Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Price")));
         game.Do(game.Player.Hold([KeyCode.Return], 0.1f));
@@ -70,6 +62,7 @@ public sealed class DeliveryTests : IDisposable
     [InlineData("a reload")]
     public void WhileTheStateCannotBeSavedNobodyIsThankedAndTheGoodsComeOnce(string after)
     {
+        Start();
         var obstacle = BlockWriting(SaveSystemController.IDENTIFIER);
         Buy(Purse);
         game.Wait(7);
@@ -104,6 +97,7 @@ public sealed class DeliveryTests : IDisposable
     [Fact]
     public void ASavedDeliveryWhoseConfirmationWasLostIsNotCreditedAgain()
     {
+        Start();
         Buy(Purse);
         Restart(meanwhile: () => File.WriteAllText(BooksFile, File.ReadAllText(BooksFile).Replace("\"IsConfirmed\":true", "\"IsConfirmed\":false")));
         Assert.Equal((400, 0), (Coins, Unconfirmed));
@@ -116,6 +110,7 @@ public sealed class DeliveryTests : IDisposable
     [InlineData("throwing subscriber")]
     public void WhatCannotBeCreditedStaysPendingUntilAStartThatCan(string fault)
     {
+        Start();
         var item = game.Permanent.content!.GetMap<ShopItemsEntry>().Values.Single(item => item.Inapps.Any(row => row.Inapp.Entry!.AppstoreId == Purse));
         if (fault == "no row")
             item.Inapps.Item(0).Inapp = 0;
@@ -135,6 +130,7 @@ public sealed class DeliveryTests : IDisposable
     [Fact]
     public void ARetailBuildHasNoStoreAndCreditsNothing()
     {
+        Start();
         var obstacle = BlockWriting(SaveSystemController.IDENTIFIER);
         Buy(Purse);
         CompileConstants.RETAIL = true;
@@ -148,6 +144,7 @@ public sealed class DeliveryTests : IDisposable
     [Fact]
     public void APaymentThatTheBooksCannotHoldFailsAndLeavesNoTrace()
     {
+        Start();
         var obstacle = BlockWriting(TestStoreBooks.Identifier);
         Buy(Purse);
         obstacle.Delete();
@@ -160,6 +157,7 @@ public sealed class DeliveryTests : IDisposable
     [Fact]
     public void DamagedBooksAreSetAsideAndReportedOnceTheTablesAreThere()
     {
+        Start();
         Buy(Purse);
         Restart(meanwhile: () => File.WriteAllText(BooksFile, "{\"Payments\":[{"));
 
@@ -171,6 +169,7 @@ public sealed class DeliveryTests : IDisposable
     [Fact]
     public void RestoringCreditsAnOwnedItemOnlyToAFreshStateAndThanksNobody()
     {
+        Start();
         Buy(Starter);
         Buy(Starter);
         Assert.Equal(["bought", "failed"], outcomes);
@@ -194,6 +193,16 @@ public sealed class DeliveryTests : IDisposable
 
     /// <summary>How often the player was shown a message that begins so.</summary>
     private static int Told(string message) => GameRun.Lines().Count(line => line.Contains("Report Info " + message));
+
+    /// <summary>Not in the constructor: the test runner would replace the host's synchronisation context before the test begins.</summary>
+    private void Start()
+    {
+        CompileConstants.RETAIL = false;
+        File.WriteAllText(Path.Combine(data, "preferences.json"), """{"Tutorial": 1}""");
+        game = new Playthrough(data);
+        game.AcceptTerms();
+        game.WaitFor("Play");
+    }
 
     private void Buy(string product, TestStoreAnswer? answer = TestStoreAnswer.Pay)
     {
