@@ -15,7 +15,7 @@ public sealed class TypeTableTests
         var families = TypeTable.Sections.Where(section => section.Key.StartsWith("classes of ")).ToArray();
         Assert.Equal(36, families.Length);
         Assert.Equal(26, families.Count(family => family.Value.Count > 0));
-        Assert.Equal(401, families.SelectMany(family => family.Value).Select(entry => entry.Split(" = ")[^1]).Distinct().Count());
+        Assert.Equal(403, families.SelectMany(family => family.Value).Select(entry => entry.Split(" = ")[^1]).Distinct().Count());
         Assert.Equal(179, TypeTable.Sections["classes of IContextInstance"].Count);
         Assert.Equal(25, TypeTable.Sections["marked DeveloperSettingsAttribute"].Count);
         Assert.Equal(6, TypeTable.Sections["methods ObrelEngine.Utils.DebugMethodArgumentsAttribute"].Count);
