@@ -25,7 +25,7 @@ internal sealed class GuiLayout
     /// <summary>Where places given by the caller count from.</summary>
     public Vector2 Origin => Place.Start;
 
-    /// <summary>What the innermost Id was opened with.</summary>
+    /// <summary>The name given to the innermost <see cref="OpenId"/>, if one is open.</summary>
     public object? IdName => open.FindLast(static group => group.Kind == GuiGroupKind.Id).Name;
 
     private ref Group Top => ref CollectionsMarshal.AsSpan(open)[^1];

@@ -94,7 +94,7 @@ public sealed class DebugWindowTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ACommandBeforeConsentMakesNoServiceAndTheGameStillStarts(bool staysOpen)
+    public void ACommandBeforeConsentMakesNoServiceAndTheGameStillStarts(bool isHiddenDuringStart)
     {
         using var tester = new Tester();
         var game = tester.Game;
@@ -107,9 +107,9 @@ public sealed class DebugWindowTests : IDisposable
         tester.Press("debug");
         game.Click("Dismiss");
         game.AcceptTerms();
-        if (staysOpen)
+        if (isHiddenDuringStart)
         {
-            // The level is set up while the interface is hidden.
+            // A press takes some frames, in which the level could be set up already.
             Scenes.Find("MainUI")!.SetActive(false);
             tester.Press("debug");
             game.WaitUntil(GameRun.IsPlaying);
@@ -120,6 +120,20 @@ public sealed class DebugWindowTests : IDisposable
         game.Gather(Moss, 1);
         game.Click("Settings");
         Assert.Single(tester.Reports);
+    }
+
+    [Fact]
+    public void TheScannerThatUsesReflectionGivesTheSameRows()
+    {
+        string[] fromTable;
+        using (Start())
+            fromTable = [.. Tester.Rows.Select(row => row.hash)];
+
+        using var tester = new Tester(atEachStart: () => Scenes.FindFirst<CachedAssemblyScannerHolder>()!.Enabled = false);
+        tester.ReachStartWindow();
+        tester.Open();
+        Assert.IsType<DynamicAssemblyScanner>(Context.root.assemblyScanner);
+        Assert.Equal(fromTable, Tester.Rows.Select(row => row.hash));
     }
 
     [Fact]

@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using Quarn.Game.Tests.Content;
+using ObrelEngine.Utils;
 using Quarn.Testing;
 using QuarnGameBase;
 using SaveSystem;
@@ -71,8 +71,7 @@ public sealed class StartingCharacterTests : IDisposable
             Assert.Equal((before + 1, 0, 1, 125), (server.Commands.Count(), messages, tester.Starts, tester.Game.Money(Coins)));
         }
 
-        var saving = tester.Game.Service<SaveSystemController>().SaveDurably();
-        tester.AwaitServer(() => saving.IsCompleted);
+        Assert.True(tester.Game.Service<SaveSystemController>().Validate(out _), "The game has to go on saving.");
         server.Trouble = null;
         CreateWith(tester, coins: 0, "richer", count: 2);
         tester.Run(Load, ("id", 1));
@@ -141,7 +140,7 @@ public sealed class StartingCharacterTests : IDisposable
         tester.Game.Host.StepUntil(() => false, maxFrames: 20);
 
         Assert.Equal(2, GameRun.Lines().Count(line => line.Contains(message)));
-        Assert.Contains(message, Installation.ShownTexts());
+        Assert.Equal(message, Scenes.FindFirst<DebugMethodCallerRuntimeWindow>()!.Messages.Text);
         Assert.Empty(server.Requests);
         Assert.Empty(tester.Reports);
     }

@@ -7,6 +7,8 @@ namespace ObrelEngine.Utils;
 [CachedType(CachedTypeMode.Normal)]
 public abstract class DebugArgumentControllerBase
 {
+    private const float SmallestFontShare = 0.5f;
+
     public string argumentName = "";
 
     /// <summary>The name of the preset that this editor holds, if it holds one.</summary>
@@ -30,22 +32,22 @@ public abstract class DebugArgumentControllerBase
     /// <summary>The width that the input field asks for.</summary>
     protected abstract float InputWidth { get; }
 
+    /// <summary>Of a row's further lines: they begin below its button.</summary>
+    private float Indent => styles.Square + Gui.Gap;
+
     public void SetEnvironment(DebugEnvironment environment) => environment_ = environment;
 
     /// <summary>Draws into the present row, on a further line where the row has no room left.</summary>
     /// <param name="fixedValue">Shows only the preset's name, or its value when <paramref name="guiName"/> is empty.</param>
     public void OnGui(bool fixedValue, string? guiName, GuiStyle labelStyle)
     {
-        var indent = styles.Square + Gui.Gap;
         if (fixedValue)
         {
-            var text = FormattableString.Invariant($"[{(string.IsNullOrEmpty(guiName) ? Value : guiName)}]");
-            Gui.Wrap(labelStyle.WidthOf(text), indent);
-            Gui.Label(text, labelStyle);
+            RenderPreset(FormattableString.Invariant($"[{(string.IsNullOrEmpty(guiName) ? Value : guiName)}]"), labelStyle);
             return;
         }
 
-        Gui.Wrap(labelStyle.WidthOf(argumentName) + Gui.Gap + InputWidth, indent);
+        Gui.Wrap(labelStyle.WidthOf(argumentName) + Gui.Gap + InputWidth, Indent);
         Gui.Label(argumentName, labelStyle);
         using var id = Gui.Id(argumentName);
         if (!OnEditorGui())
@@ -63,4 +65,15 @@ public abstract class DebugArgumentControllerBase
     public abstract void TrySave();
 
     public abstract void TryRestore();
+
+    /// <summary>A name that is too long even for a line of its own gets a smaller font.</summary>
+    private void RenderPreset(string text, GuiStyle style)
+    {
+        var width = style.WidthOf(text);
+        Gui.Wrap(width, Indent);
+        var free = Gui.FreeWidth;
+        if (width > free)
+            style = new GuiStyle(style) { FontSize = (int)(style.FontSize * Math.Max(free / width, SmallestFontShare)) };
+        Gui.Label(text, style, Math.Min(width, free));
+    }
 }

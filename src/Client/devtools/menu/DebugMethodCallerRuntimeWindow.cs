@@ -7,6 +7,8 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
 {
     private const int Border = 100;
     private const int ButtonFontSize = 30;
+    private const int MessageTop = 20;
+    private const int MessageHeight = 60;
 
     [Stored] public bool enableInEditor = true;
 
@@ -26,6 +28,8 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
 
     /// <summary>Null until the menu has been opened.</summary>
     internal DebugMethodCallerUi? Ui => ui_;
+
+    internal DebugMessageLine Messages { get; } = new();
 
     private static Rect Area => new(Border, Border, Math.Max(0, Screen.Width - 2 * Border), Math.Max(0, Screen.Height - 2 * Border));
 
@@ -79,6 +83,7 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
     {
         if (ui_ is not null)
         {
+            Messages.Render(Area with { Y = MessageTop, Height = MessageHeight });
             ui_.Styles.screenBorder = Border;
             using var area = Gui.Area(Area);
             ui_.Render();
@@ -106,6 +111,7 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
             hidden.OrNone()?.SetActive(!enabled_);
         if (Context.root is { } root && root.TryFindServiceDebug<ActionsBusController>(out var actions))
             actions.SetLocked(enabled_, enabled_);
+        Messages.Listen(enabled_);
     }
 
     private void CreateUI()
