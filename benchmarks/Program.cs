@@ -1,4 +1,5 @@
 using Quarn.Benchmarks;
+using Quarn.Benchmarks.Analytics;
 using Quarn.Benchmarks.Audio;
 using Quarn.Benchmarks.Balance;
 using Quarn.Benchmarks.Core;
@@ -23,6 +24,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["content"] = ContentBuildMeasurement.Run,
     ["debug-menu"] = DebugMenuMeasurement.Run,
     ["deploy"] = DeployBenchmarks.Run,
+    ["event-kills"] = EventKills.Run,
     ["events"] = Measurement.Run<EventBenchmarks>,
     ["figures"] = FigureMeasurement.Run,
     ["frame"] = Measurement.Run<FrameBenchmarks>,
@@ -39,6 +41,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["scatter"] = ScatterMeasurement.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["state"] = StateMeasurement.Run,
+    ["statistics"] = StatisticsMeasurement.Run,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,
     ["text"] = TextMeasurement.Run,
     ["trees"] = TreeMeasurement.Run,

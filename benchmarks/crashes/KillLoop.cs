@@ -28,22 +28,43 @@ internal static class KillLoop
             return 1;
         }
 
-        int kills = NumberOf(arguments.ElementAtOrDefault(0) ?? "1000");
-        int writers = NumberOf(arguments.ElementAtOrDefault(1) ?? "4");
-        var tallies = new Tally[writers];
-        string root = Directory.CreateTempSubdirectory("quarn-kills-").FullName;
-        var clock = Stopwatch.StartNew();
-        Parallel.For(0, writers, new ParallelOptions { MaxDegreeOfParallelism = writers }, writer => tallies[writer] = KillRepeatedly(
-            topic, Path.Combine(root, $"{writer}"), kills / writers + (writer < kills % writers ? 1 : 0), new Random(writer)));
-        Directory.Delete(root, recursive: true);
-
+        var (kills, tallies, seconds) = Distribute(arguments, (data, share, random) => KillRepeatedly(topic, data, share, random));
         int losses = tallies.Sum(tally => tally.Losses);
         Console.WriteLine($"kills: {kills}, saves told: {tallies.Sum(tally => tally.Saves)}, losses: {losses}, "
-            + $"previous copy answered: {tallies.Sum(tally => tally.FromPrevious)}, {clock.Elapsed.TotalSeconds:F0} s");
+            + $"previous copy answered: {tallies.Sum(tally => tally.FromPrevious)}, {seconds:F0} s");
         return losses == 0 ? 0 : 1;
     }
 
+    /// <summary>Shares the kills among the processes that may run at a time. Each share has a data folder of its own.</summary>
+    public static (int Kills, T[] Tallies, double Seconds) Distribute<T>(string[] arguments, Func<string, int, Random, T> killRepeatedly)
+    {
+        int kills = NumberOf(arguments.ElementAtOrDefault(0) ?? "1000");
+        int writers = NumberOf(arguments.ElementAtOrDefault(1) ?? "4");
+        var tallies = new T[writers];
+        string root = Directory.CreateTempSubdirectory("quarn-kills-").FullName;
+        var clock = Stopwatch.StartNew();
+        Parallel.For(0, writers, new ParallelOptions { MaxDegreeOfParallelism = writers }, writer => tallies[writer] = killRepeatedly(
+            Path.Combine(root, $"{writer}"), kills / writers + (writer < kills % writers ? 1 : 0), new Random(writer)));
+        Directory.Delete(root, recursive: true);
+        return (kills, tallies, clock.Elapsed.TotalSeconds);
+    }
+
     public static void Tell(int number) => Console.WriteLine(Mark + number.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Reads the output of a process until it has told so many numbers.</summary>
+    public static List<string> ReadUntilTold(Process writer, int count)
+    {
+        List<string> lines = [];
+        while (lines.Count(IsTold) < count)
+            lines.Add(writer.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The writer never saved:\n" + string.Join('\n', lines)));
+        return lines;
+    }
+
+    /// <param name="rest">The output after these lines. Its last line may be cut; what stands before that was told in full.</param>
+    public static List<int> ToldIn(List<string> lines, string rest) =>
+        [.. lines.Concat(rest.Split('\n')[..^1]).Where(IsTold).Select(line => NumberOf(line[Mark.Length..]))];
+
+    public static int NumberOf(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     private static Tally KillRepeatedly(string topic, string folder, int kills, Random random)
     {
@@ -72,22 +93,16 @@ internal static class KillLoop
     {
         using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [topic, "write", folder]) { RedirectStandardOutput = true })!;
         using var watch = new Timer(_ => writer.Kill(), null, LongestStart, Timeout.InfiniteTimeSpan);
-        List<string> lines = [];
-        while (lines.Count(IsTold) < 2)
-            lines.Add(writer.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The writer never saved:\n" + string.Join('\n', lines)));
-
+        var lines = ReadUntilTold(writer, count: 2);
         Thread.Sleep(TimeSpan.FromMilliseconds(random.NextDouble() * LongestLifeMilliseconds));
         writer.Kill();
 
-        // The last line may be cut; what stands before it was told in full.
-        lines.AddRange(writer.StandardOutput.ReadToEnd().Split('\n')[..^1]);
+        string rest = writer.StandardOutput.ReadToEnd();
         writer.WaitForExit();
-        return [.. lines.Where(IsTold).Select(line => NumberOf(line[Mark.Length..]))];
+        return ToldIn(lines, rest);
     }
 
     private static bool IsTold(string line) => line.StartsWith(Mark, StringComparison.Ordinal);
-
-    private static int NumberOf(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     private record struct Tally(long Saves, int Losses, int FromPrevious);
 }

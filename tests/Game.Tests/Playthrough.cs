@@ -28,8 +28,14 @@ internal sealed class Playthrough : IDisposable
     }
 
     public Playthrough(HostOptions options)
+        : this(new HeadlessHost(options with { Seed = 7 }))
     {
-        Host = new HeadlessHost(options with { Seed = 7 });
+    }
+
+    /// <summary>Plays a game that somebody else has started.</summary>
+    public Playthrough(HeadlessHost host)
+    {
+        Host = host;
         Player = new ScriptedPlayer(Host.Input);
     }
 

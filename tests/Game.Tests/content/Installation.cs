@@ -15,8 +15,15 @@ internal sealed class Installation : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("quarn-installation-").FullName;
     private LoopbackServer? server;
+    private StatisticsServer? statistics;
 
     public Installation() => IOUtils.DirectoryCopy(GameSetup.ContentFolder, Package, copySubDirs: true, overwrite: true);
+
+    /// <summary>Raised whenever the game starts, after its statics were reset and before its first frame.</summary>
+    public event Action? Starting;
+
+    /// <summary>The device's clock at the next start; else the same moment at each.</summary>
+    public DateTime? StartTime { get; set; }
 
     public HeadlessHost Host { get; private set; } = null!;
 
@@ -67,6 +74,7 @@ internal sealed class Installation : IDisposable
             Seed = 7,
             StreamingAssetsFolder = Package,
             DataFolder = Data,
+            StartTime = StartTime,
             Texts = localPatch is null ? BuiltInTexts : new Dictionary<string, string>(BuiltInTexts) { ["LocalPatch"] = localPatch },
         });
         Reports.Clear();
@@ -100,11 +108,19 @@ internal sealed class Installation : IDisposable
     /// <summary>From the next start on the game has a server's address. It answers 404 for what it lacks.</summary>
     public void Serve(string? versionInfo)
     {
-        server ??= new LoopbackServer(request =>
-            Served.TryGetValue(request.Path.Split('?')[0][1..], out var file) ? new ServerAnswer(200, file) : new ServerAnswer(404));
+        server ??= new LoopbackServer(Answer);
         Served.TryRemove(LoadVersionTask.COMMON_VERSION_INFO_FILE_NAME, out _);
         if (versionInfo is not null)
             Served[LoadVersionTask.COMMON_VERSION_INFO_FILE_NAME] = Encoding.UTF8.GetBytes(versionInfo);
+    }
+
+    /// <summary>From the next start on the game has a collector, and version information that names a country service.</summary>
+    public StatisticsServer ServeStatistics()
+    {
+        Serve(null);
+        Serve(Naming(Packaged, $$""", "api_url": "{{server!.Address}}/{{StatisticsServer.ApiPath}}" """));
+        BuiltInTexts["signing_key"] = StatisticsServer.SigningKey;
+        return statistics ??= new StatisticsServer();
     }
 
     /// <summary>Its English texts are the package's Russian ones, so that they can be told apart.</summary>
@@ -128,14 +144,26 @@ internal sealed class Installation : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
+    private ServerAnswer? Answer(ReceivedRequest request) => request.Path.Split('?')[0][1..] switch
+    {
+        StatisticsServer.CollectorPath when statistics is not null => statistics.Collect(request),
+        StatisticsServer.ApiPath when statistics is not null => statistics.TellCountry(request),
+        var path => Served.TryGetValue(path, out var file) ? new ServerAnswer(200, file) : new ServerAnswer(404),
+    };
+
     // Not earlier: loading the first scene resets the game's statics.
     private void Connect(Scene scene, SceneLoadMode mode)
     {
-        Scenes.Loaded -= Connect;
-        Exc.ExceptionReceived += Reports.Add;
-        if (server is null)
+        if (scene.Name != GameSetup.Options.FirstScene)
             return;
-        var addresses = ProjectConfigs.Get<ServerConfig>()!.GetData()!;
-        addresses.versionURL = addresses.contentURL = server.Address + "/";
+        Exc.ExceptionReceived += Reports.Add;
+        if (server is not null)
+        {
+            var addresses = ProjectConfigs.Get<ServerConfig>()!.GetData()!;
+            addresses.versionURL = addresses.contentURL = server.Address + "/";
+            addresses.statisticsURL = statistics is null ? "" : $"{server.Address}/{StatisticsServer.CollectorPath}";
+        }
+
+        Starting?.Invoke();
     }
 }
