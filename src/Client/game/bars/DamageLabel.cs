@@ -12,7 +12,7 @@ public sealed class DamageLabel : IRollPoolItem
     private const float CritFontSize = 3;
 
     /// <summary>At this depth before the camera the font has its proper size on the screen: about 22 pixels of 900, once grown.</summary>
-    private const float UnscaledDepth = 18;
+    private const float UnscaledDepth = 21;
 
     /// <summary>None leaves the template's colour.</summary>
     public static Color? normalColor, critColor;
