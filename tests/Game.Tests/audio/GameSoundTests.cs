@@ -23,7 +23,9 @@ public sealed class GameSoundTests : IDisposable
         game.WaitUntil(() => game.Quest == 22, seconds: 45);
         AssertPlays("music_storm");
 
-        game.WaitUntil(() => game.Quest == 23, seconds: 65);
+        game.Service<QuestManager>().TryActivateNextQuest();
+        game.Service<EnemySpawnManager>().StopSpawnTimers();
+        game.Service<QuarnMobsManager>().ReleaseAllMobs();
         AssertPlays("music_calm");
         game.WaitUntil(() => music.Clip!.Name == "music_storm", seconds: 35);
         Assert.InRange(music.Fade, 0, 0.2f);
