@@ -49,7 +49,9 @@ void main()
     {
         // An outline, which the letter will be drawn over. Dividing by what the letter leaves visible
         // gives both together the look of one picture, also while the text fades.
-        float outlined = clamp((inside + textEdge.x) * textEdge.y + 0.5, 0.0, 1.0);
+        // On small text a wide outline is narrowed, so that it fades out inside the field and the quad does not show as a box.
+        float width = min(textEdge.x, 0.5 - 0.5 / textEdge.y);
+        float outlined = clamp((inside + width) * textEdge.y + 0.5, 0.0, 1.0);
         surface = vec4(outlineColor.rgb, 1.0) * outlineColor.a * outlined * (1.0 - letter) / max(1.0 - letter * color.a, 0.001);
     }
 #else
