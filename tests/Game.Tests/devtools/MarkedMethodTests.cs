@@ -4,6 +4,7 @@ using ContentSettingsModule;
 using ObrelEngine;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
+using Quarn.Game.Tests.Analytics;
 using QuarnGameBase;
 using QuarnGameContent;
 using QuarnGameUI;
@@ -34,7 +35,7 @@ public sealed class MarkedMethodTests : IDisposable
         ["VersionUtil.StringToBundleCode"] = t => t.ReportsOnlyAnEmpty("version", "1.2.3.4"),
         ["ClickhouseManager.SwitchClickhouseLogs"] = t => t.Makes(() => ClickhouseDeveloperSettings.log),
         ["SetDidController.UpdateDid"] = t => t.Makes(() => !string.IsNullOrEmpty(t.Game.Service<SharedModelManager>().GetNode<UserSharedModel>().OverridenDid)),
-        ["FirebaseStatistics.SendEventDebug"] = t => t.Makes(() => t.sdk.Events.Contains("probe"), ("json", """{"name": "probe"}""")),
+        ["FirebaseStatistics.SendEventDebug"] = t => t.Makes(() => t.sdk.Analytics.Exists(sent => sent.Name == "probe"), ("json", """{"name": "probe"}""")),
         ["UIManager.UpdateHudDebug"] = t => t.Makes(() => HudStateChanged.current == 43, ("hudStateId", 43), ("layer", 0)),
         ["Setting"] = t => t.Makes(() => SettingsItem.keysMap!["ButtonSound"].Value == "12", ("id", "ButtonSound"), ("value", 12)),
         ["FXManager.PlayDebug"] = t => t.Makes(() => Scenes.FindFirst<ParticleSystem>() is not null, ("fxId", 1)),
@@ -116,12 +117,13 @@ public sealed class MarkedMethodTests : IDisposable
     };
 
     private readonly AdminServer server = new();
-    private readonly EventNames sdk = new();
+    private readonly RecordingSdks sdk = new();
     private readonly Tester tester;
     private string caption = "";
 
     public MarkedMethodTests()
     {
+        sdk.EndDependencyCheck(DependencyStatus.Available);
         var texts = new Dictionary<string, string>(AdminServer.Options.Texts!) { ["LocalPatch"] = Patch };
         tester = new Tester(AdminServer.Options with { Texts = texts }, () =>
         {
@@ -187,24 +189,5 @@ public sealed class MarkedMethodTests : IDisposable
         Game.Click("Play");
         Game.Wait(0.5f);
         Game.Do(Game.Player.SteerTo(Game.PitPlace + Vector2.UnitX));
-    }
-
-    private sealed class EventNames : IAnalyticsSdk
-    {
-        public List<string> Events { get; } = [];
-
-        public SdkLogLevel LogLevel { get; set; }
-
-        public Task<DependencyStatus> CheckDependencies() => Task.FromResult(DependencyStatus.Available);
-
-        public void LogEvent(string name, IReadOnlyList<(string Name, string Value)> parameters) => Events.Add(name);
-
-        public void LogCrashMessage(string message)
-        {
-        }
-
-        public void LogCrashException(Exception exception)
-        {
-        }
     }
 }
