@@ -2,6 +2,7 @@ using Quarn.Benchmarks;
 using Quarn.Benchmarks.Analytics;
 using Quarn.Benchmarks.Audio;
 using Quarn.Benchmarks.Balance;
+using Quarn.Benchmarks.Battle;
 using Quarn.Benchmarks.Core;
 using Quarn.Benchmarks.Crashes;
 using Quarn.Benchmarks.Deploy;
@@ -21,6 +22,7 @@ using Quarn.Benchmarks.Tweens;
 var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Ordinal)
 {
     ["balance"] = BalanceMeasurement.Run,
+    ["battle"] = BattleMeasurement.Run,
     ["content"] = ContentBuildMeasurement.Run,
     ["debug-menu"] = DebugMenuMeasurement.Run,
     ["deploy"] = DeployBenchmarks.Run,

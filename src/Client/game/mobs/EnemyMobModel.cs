@@ -172,6 +172,9 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
     protected override void OnDispose()
     {
         (health_, isRemoved_) = (0, true);
+
+        // Its instance is only destroyed at the end of the frame.
+        Transform.OrNone()?.SceneObject.SetActive(false);
         base.OnDispose();
     }
 
