@@ -63,6 +63,10 @@ internal sealed class ComponentList<T> : ComponentList where T : class
     {
         T item = (T)(object)component;
         int age = component.InstanceId;
+
+        // Walks close the gaps, but a list may never be walked: that of renderers while nothing is drawn.
+        if (end == items.Length && gaps > end / 2 && walkers == 0)
+            CloseGaps();
         int place = Array.BinarySearch(ages, 0, end, age);
         if (place >= 0)
         {
