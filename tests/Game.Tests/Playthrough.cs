@@ -20,6 +20,9 @@ internal sealed class Playthrough : IDisposable
     public const int Trudge = 1;
     public const int Lob = 2;
 
+    /// <summary>A mob row that the first two levels do not use, so its files are not in memory there.</summary>
+    public const int Flanker = 3;
+
     /// <summary>Nothing has happened yet.</summary>
     /// <param name="data">The player's folder; a new one when absent.</param>
     public Playthrough(string? data = null)

@@ -34,7 +34,7 @@ public sealed class EnemyLifeTests : IDisposable
         foreach (var isInMemory in (bool[])[false, true])
         {
             (bool Registered, bool Alive, bool Active)? inCallback = null;
-            var id = Mobs.SpawnMob(Lob, Lob, Open, Vector3.Zero, level: 2, activate: false, roomType: 0,
+            var id = Mobs.SpawnMob(Flanker, Lob, Open, Vector3.Zero, level: 2, activate: false, roomType: 0,
                 loaded => inCallback = (Mobs.TryGetMob(loaded.MobId, out _), loaded.IsAlive, loaded.Hierarchy.SceneObject.ActiveSelf));
             Assert.Equal(isInMemory, Mobs.TryGetMob(id, out _));
             game.WaitUntil(() => inCallback != null);
@@ -44,7 +44,7 @@ public sealed class EnemyLifeTests : IDisposable
             Assert.Equal((row.Health, 2, new Vector3(row.Size), Open), (enemy.Health, enemy.Level, enemy.Transform!.LocalScale, enemy.Transform.Position));
             Mobs.SetMobActive(id, true);
             game.Wait(1);
-            Assert.True(enemy.Transform.Position.Z > Open.Z);
+            Assert.InRange(Vector3.Distance(Open, enemy.Transform.Position), 1, 4);
         }
     }
 

@@ -53,7 +53,7 @@ public sealed class WaveTests
     public void AnEnemyThatLoadsWhenItsLevelIsLeftNeverAppears()
     {
         using var game = In(level: 1);
-        game.Service<QuarnMobsManager>().SpawnMob(Lob, Lob, Vector3.Zero, Vector3.Zero, level: 1, activate: true, roomType: 0, onLoaded: null);
+        game.Service<QuarnMobsManager>().SpawnMob(Flanker, Trudge, Vector3.Zero, Vector3.Zero, level: 1, activate: true, roomType: 0, onLoaded: null);
         Assert.Empty(game.Enemies);
         game.JumpTo(0);
         game.Wait(1);

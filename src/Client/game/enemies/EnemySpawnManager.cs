@@ -52,6 +52,13 @@ public sealed class EnemySpawnManager : SharedObjectWithDisposeFlagCheck
         quarnLevelsProvider_ = GetSharedObject<QuarnLevelsProvider>();
         Subscribe(context.events.Subscribe<QuestActivatedGlobalEvent>(CreateSpawnWithQuest));
         Subscribe(() => quarnLevelsProvider_.LevelLeft += ForgetLevel, () => quarnLevelsProvider_.LevelLeft -= ForgetLevel);
+        Subscribe(GetSharedObject<ScenesManager>().OnSceneLoaded, WarmUpMobs, SceneLoadedOrder.Mobs);
+    }
+
+    private void WarmUpMobs()
+    {
+        foreach (var mob in quarnLevelsProvider_.CurrentLevel.QuarnEnemySpawnerSettings.Select(row => row.Mob.Entry).OfType<QuarnMobsEntry>().Distinct())
+            quarnMobsManager_.WarmUp(mob);
     }
 
     private void ForgetLevel()

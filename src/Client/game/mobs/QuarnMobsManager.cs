@@ -75,14 +75,11 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
             return id;
         }
 
-        var view = new MobViewController(context, entry);
-        loading_.Add(view);
-        return new EnemyMobModel(new MobGenerationArgs { MobViewController = view, Context = context, Entry = entry, Id = id, OnLoaded = Place }).MobId;
+        Load(entry, id, Place);
+        return id;
 
-        void Place(BaseInteractorModel loaded)
+        void Place(EnemyMobModel enemy)
         {
-            loading_.Remove(view);
-            var enemy = (EnemyMobModel)loaded;
             if (!enemy.Transform.Exists())
             {
                 EngineConsole.Error($"The rig of mob {mobEntryId} did not load: enemy {id} is left out");
@@ -101,6 +98,12 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
             onLoaded.SafeInvoke(enemy);
         }
     }
+
+    /// <summary>
+    /// Assembles an enemy of this kind and throws it away unseen. Its files are in memory then and its code has run once,
+    /// so the first real one does not stall a frame of the battle.
+    /// </summary>
+    public void WarmUp(QuarnMobsEntry entry) => Load(entry, id: 0, enemy => enemy.Dispose());
 
     /// <param name="rotation">Euler angles in degrees.</param>
     public static void SetMobPosition(EnemyMobModel mob, Action<EnemyMobModel>? onLoaded, Vector3 position, Vector3 rotation, bool activate)
@@ -149,5 +152,18 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
     {
         ReleaseAllMobs();
         ReleasePlayerMob();
+    }
+
+    private void Load(QuarnMobsEntry entry, int id, Action<EnemyMobModel> assembled)
+    {
+        var view = new MobViewController(context, entry);
+        loading_.Add(view);
+        _ = new EnemyMobModel(new MobGenerationArgs { MobViewController = view, Context = context, Entry = entry, Id = id, OnLoaded = HandleLoaded });
+
+        void HandleLoaded(BaseInteractorModel model)
+        {
+            loading_.Remove(view);
+            assembled((EnemyMobModel)model);
+        }
     }
 }
