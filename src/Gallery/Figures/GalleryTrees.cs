@@ -38,13 +38,13 @@ internal static class GalleryTrees
         { "variables": { "self": null, "node": null },
           "root": { "task": "Repeater", "children": [
             { "task": "Sequence", "children": [
-              { "task": "NavMeshMoveTask", "offset": [-5, 0, -10] },
+              { "task": "NavMeshMoveTask", "offset": [-5, 0, -8.5] },
               { "task": "GalleryRestTask", "seconds": 0.5 },
               { "task": "SetAnimatorSpeed", "speed": 0.3 },
               { "task": "CrossFade", "animator": "$self", "stateName": "hit", "transition": -1, "wait": false },
               { "task": "GalleryRestTask", "seconds": 1.2 },
               { "task": "SetAnimatorSpeed", "speed": 1 },
-              { "task": "TweenMove", "agent": "$node", "position": [5, 0, -10], "speed": 9 },
+              { "task": "TweenMove", "agent": "$node", "position": [5, 0, -8.5], "speed": 9 },
               { "task": "GalleryRestTask", "seconds": 0.5 }
             ] }
           ] } }
