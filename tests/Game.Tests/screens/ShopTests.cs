@@ -1,0 +1,281 @@
+using System.Numerics;
+using AdsGameLogic;
+using ObrelEngine.Infrastructure;
+using ObrelEngine.Utils;
+using Quarn.Game.Tests.Level;
+using QuarnGameBase;
+using QuarnGameUI;
+using SharedModel;
+using Shop;
+using StatisticsModule;
+using SystemUI;
+using static Quarn.Game.Tests.Playthrough;
+
+namespace Quarn.Game.Tests.Screens;
+
+public sealed class ShopTests : IDisposable
+{
+    private const int Keystone = QuarnGameContentMoney.Keystone;
+    private const int StarterItem = 6;
+    private const int KeystoneItem = 8;
+    private const float FlightSeconds = 2.5f;
+
+    private readonly string data = Directory.CreateTempSubdirectory("quarn-shop-").FullName;
+    private readonly bool wasRetail = CompileConstants.RETAIL;
+
+    /// <summary>The cells in view. "!" marks a "new" badge, and brackets a cell that takes no click.</summary>
+    private static string Cells => string.Join(' ', Seen.Part<UIShopHierarchy>("ShopWindow").FindAllBelow<ShopWidgetHierarchy>()
+        .Where(cell => cell.SceneObject.ActiveInHierarchy)
+        .Select(cell => (cell.canvasGroup.Interactable ? cell.Name : $"({cell.Name})") + (cell.notification!.ActiveSelf ? "!" : "")));
+
+    public void Dispose()
+    {
+        CompileConstants.RETAIL = wasRetail;
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void TheGiftComesOnceAndKeystonesOutliveLevelAndRestart()
+    {
+        using (var game = Start())
+        {
+            var messages = Messages(game);
+            game.Click("Shop");
+            game.WaitFor("BuyGift");
+            game.Host.Input.Pointer(Seen.Part<RectTransform>("BuyGift").PixelRect.Center);
+            for (int click = 0; click < 200; click++)
+            {
+                // Two clicks in a frame, all through the flight and after it.
+                foreach (bool down in (bool[])[true, false, true, false])
+                    game.Host.Input.Button(0, down);
+                game.Host.Step();
+            }
+
+            Assert.Equal(50, game.Money(Coins));
+            game.Give(Coins, 60);
+            game.Click("BuyKeystone");
+            game.Click("BuyKeystone");
+            game.Click("BuyKeystones");
+            game.Wait(FlightSeconds);
+            Assert.Equal((10, 2, "2"), (game.Money(Coins), game.Money(Keystone), Seen.Text("Counter/Amount")));
+            Assert.Equal(["Not enough coins"], messages);
+
+            game.Click("Close");
+            game.Click("Play");
+            Assert.Equal(0, game.Service<QuarnMoneyManager>().GetAllResourceValue());
+            game.LoseBase();
+            game.GoOn();
+            Assert.Empty(GameRun.Errors());
+            game.Host.Quit();
+        }
+
+        using var again = Start();
+        again.Click("Shop");
+        Assert.Equal(("(Gift) Keystone Keystones Starter Purse Chest", "2"), (Cells, Seen.Text("Counter/Amount")));
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void TheShopCoversTheStartWindowAndLeavesTheWaitingLevelAlone()
+    {
+        using var game = AtStartOf(1);
+        var play = Seen.Part<RectTransform>("Play").PixelRect.Center;
+        string Records() => string.Join('\n', [.. State(game).GetNodes<InteractiveObjectSharedModel>().Values, .. State(game).GetNodes<BuildingSharedModel>().Values.Cast<object>()]);
+        string before = Records();
+        Assert.NotEqual("", before);
+
+        game.Click("Shop");
+        game.Wait(1);
+        game.Do(game.Player.Hold([KeyCode.Return, KeyCode.GamepadSouth], 0.1f));
+        Assert.True(Canvas.ElementAt(play)!.Transform.IsChildOf(Seen.Part<RectTransform>("ShopWindow")));
+        Assert.Equal((QuarnGameUiWindows.StartWindow, 0, "Coins"), (game.Window, game.Money(Coins), Seen.Widgets));
+
+        game.Click("Close");
+        game.WaitFor("Play");
+        Assert.Equal(before, Records());
+        Assert.Null(game.Permanent.GetSharedObject<AdsGameController>(allowLazy: false));
+    }
+
+    [Fact]
+    public void WithTheShopOpenTheGiftUnlocksAtMidnightAndTheStarterGoesAfterADay()
+    {
+        using var game = Start();
+        var clock = game.Service<ITimeManager>();
+        game.Click("Shop");
+        Assert.Equal("1d", Seen.Text("Starter/Words/Offer/Countdown"));
+        int starterEnds = clock.CurrentTimestamp + TimeUtils.SECONDS_IN_ONE_DAY;
+        game.Click("BuyGift");
+        game.Wait(FlightSeconds);
+
+        (int Moment, string Before, string After)[] changes =
+        [
+            (TimeUtils.GetDailyResetTime(clock.CurrentTimestamp), "(Gift) Keystone! Keystones! Starter! Purse! Chest!", "Gift Keystone! Keystones! Starter! Purse! Chest!"),
+            (starterEnds, "Gift Keystone! Keystones! Starter! Purse! Chest!", "Gift Keystone! Keystones! Purse! Chest!"),
+        ];
+        foreach (var (moment, before, after) in changes)
+        {
+            TimeMachineDebug.Go(0, 0, 0, moment - 4 - clock.CurrentTimestamp);
+            game.Wait(2);
+            Assert.Equal(before, Cells);
+            game.Wait(4);
+            Assert.Equal(after, Cells);
+        }
+
+        game.Click("BuyGift");
+        Assert.Equal(100, game.Money(Coins));
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void TheCrateComesWithItsPriceAndGoesWhenItsKeystonesHaveLanded()
+    {
+        CompileConstants.RETAIL = true;
+        using var game = Start();
+        game.Give(Coins, 260);
+        game.Click("Shop");
+        game.Click("BuyGift");
+        Assert.Equal("(Gift)! Keystone! Keystones! Crate!", Cells);
+
+        game.Click("BuyCrate");
+        game.Wait(1);
+        Assert.Equal("(Gift)! Keystone! Keystones! (Crate)!", Cells);
+        Assert.NotEmpty(Seen.Children("FlyingIcons"));
+        game.Wait(FlightSeconds);
+        Assert.Equal(("(Gift) Keystone! Keystones!", 10, 8), (Cells, game.Money(Coins), game.Money(Keystone)));
+    }
+
+    [Fact]
+    public void ARefusedCommandIsNoPurchase()
+    {
+        using var game = Start();
+        game.Give(Coins, 50);
+        game.Click("Shop");
+
+        // The button checks its own row, and the command the sum of all.
+        var item = game.Permanent.content!.Get<ShopItemsEntry>(KeystoneItem)!;
+        item.Price.AddItem(new ShopItemPriceEntry { Index = 1, Price = item.Price.Item(0).Price });
+        game.Click("BuyKeystone");
+        game.Wait(0.5f);
+        Assert.Equal((50, 0), (game.Money(Coins), game.Money(Keystone)));
+        Assert.Empty(Seen.Children("FlyingIcons"));
+
+        game.Give(Coins, 50);
+        game.Click("BuyKeystone");
+        Assert.Equal(1, game.Money(Keystone));
+    }
+
+    [Fact]
+    public void APaymentIsThankedAndCountedOnceAlthoughASenderThrows()
+    {
+        using var game = Start();
+        var events = new List<string>();
+        var sender = game.Service<StatisticsSender>();
+        sender.SendEvent = sent => events.AddRange(sent.Args switch
+        {
+            IapProcessingStatisticsArgs processing => [processing.status!],
+            IapStatisticsArgs paid => [FormattableString.Invariant($"{paid.itemId} {paid.amount} {paid.currency} no. {paid.payments}, token {paid.validationToken is { Length: > 0 }}")],
+            _ => [],
+        });
+        sender.SendPurchaseEvent = _ => throw new InvalidOperationException("The sender is broken.");
+
+        game.Click("Shop");
+        foreach (string answer in (string[])["Cancel", "Pay"])
+        {
+            game.Click("PayStarter");
+            game.Click(answer);
+        }
+
+        game.WaitUntil(() => Scenes.Find("PurchaseComplete") != null);
+        Assert.Equal(["start", "canceled", "start", "complete", "starter 0.99 USD no. 1, token True"], events);
+        Assert.Equal((800, "Gift! Keystone! Keystones! Crate! (Starter)! Purse! Chest!"), (game.Money(Coins), Cells));
+    }
+
+    [Theory]
+    [InlineData("Pay", 800)]
+    [InlineData("Cancel", 0)]
+    public void AnOfferThatEndsUnderTheStoresDialogStillEndsItsPurchase(string answer, int coins)
+    {
+        using var game = Start();
+        game.Click("Shop");
+        game.Click("PayStarter");
+        game.WaitFor(answer);
+        TimeMachineDebug.Go(days: 2, 0, 0, 0);
+        game.Wait(3);
+        game.Click(answer);
+        if (coins > 0)
+        {
+            game.Click("Thanks");
+            Assert.Contains("(Starter)", Cells);
+        }
+
+        game.Wait(FlightSeconds);
+        Assert.Equal(coins, game.Money(Coins));
+        Assert.DoesNotContain("Starter", Cells);
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void RetailOffersNothingForRealMoneyAndStartsNoDiscount()
+    {
+        CompileConstants.RETAIL = true;
+        using var game = Start();
+        var messages = Messages(game);
+        game.Click("Shop");
+        game.Wait(2);
+
+        Assert.Equal("Gift! Keystone! Keystones!", Cells);
+        Assert.Null(Scenes.Find("Section3"));
+        Assert.Null(State(game).GetNode<ShopItemSharedModel>(RecordKey.Of(StarterItem)));
+        Assert.Empty(messages.Concat(GameRun.Errors()));
+    }
+
+    [Theory]
+    [InlineData(false, true, 1110)]
+    [InlineData(true, false, 590)]
+    public void TheSheetFollowsAResizeAndScrollsOnlyWhereItHasTo(bool isRetail, bool scrollsUpright, float widePixels)
+    {
+        CompileConstants.RETAIL = isRetail;
+        using var game = Start();
+        game.Give(Coins, 300);
+        game.Click("Shop");
+        foreach (var (width, height, scrolls, pixels) in ((int, int, bool, float)[])[(1600, 900, false, widePixels), (720, 1280, scrollsUpright, 640)])
+        {
+            game.Host.Input.Resize(width, height);
+            game.Wait(1);
+            var (sheet, list, content) = (Area("ShopWindow/Sheet"), Area("Paper/List"), Area("List/Content"));
+            Assert.InRange(sheet.Width, pixels - 40, pixels + 40);
+            Assert.InRange(sheet.Top, 0, Area("Coins").Y);
+            Assert.Equal((scrolls, list.Width), (content.Height > list.Height + 1, content.Width));
+        }
+
+        // Too few coins lead back to the gift, also while the game's time stands still.
+        var scroll = Seen.Part<ScrollView>("Paper/List");
+        scroll.NormalizedPosition = Vector2.Zero;
+        game.Give(Coins, -299);
+        Time.Scale = 0;
+        game.Click("BuyKeystone");
+        game.Wait(1);
+        Assert.Equal(1, scroll.NormalizedPosition.Y, 0.001f);
+
+        static Rect Area(string path) => Seen.Part<RectTransform>(path).PixelRect;
+    }
+
+    private static ISharedModelManager State(Playthrough game) => game.Service<SharedModelManager>();
+
+    private static List<string> Messages(Playthrough game)
+    {
+        var messages = new List<string>();
+        game.Service<MessageBroadcaster>().MessageAdded += message => messages.Add(message.Message);
+        return messages;
+    }
+
+    private Playthrough Start()
+    {
+        bool isNew = !Directory.EnumerateFileSystemEntries(data).Any();
+        var game = new Playthrough(data);
+        if (isNew)
+            game.AcceptTerms();
+        game.WaitFor("Play");
+        return game;
+    }
+}
