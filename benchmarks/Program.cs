@@ -14,6 +14,7 @@ using Quarn.Benchmarks.Motion;
 using Quarn.Benchmarks.Objects;
 using Quarn.Benchmarks.Rendering;
 using Quarn.Benchmarks.Serialization;
+using Quarn.Benchmarks.Shopping;
 using Quarn.Benchmarks.Text;
 using Quarn.Benchmarks.Tweens;
 
@@ -42,6 +43,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["save-kills"] = SaveKills.Run,
     ["scatter"] = ScatterMeasurement.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
+    ["shop"] = ShopMeasurement.Run,
     ["state"] = StateMeasurement.Run,
     ["statistics"] = StatisticsMeasurement.Run,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,

@@ -170,7 +170,7 @@ public sealed class ShopTests : IDisposable
         using var game = Start();
         var events = new List<string>();
         var sender = game.Service<StatisticsSender>();
-        sender.SendEvent = sent => events.AddRange(sent.Args switch
+        sender.SendEvent = sent => events.AddRange(sent.eventArguments switch
         {
             IapProcessingStatisticsArgs processing => [processing.status!],
             IapStatisticsArgs paid => [FormattableString.Invariant($"{paid.itemId} {paid.amount} {paid.currency} no. {paid.payments}, token {paid.validationToken is { Length: > 0 }}")],
