@@ -9,6 +9,7 @@ using SharedModel;
 using Shop;
 using StatisticsModule;
 using SystemUI;
+using UniversalStatistics;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Screens;
