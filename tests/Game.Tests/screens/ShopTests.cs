@@ -44,11 +44,10 @@ public sealed class ShopTests : IDisposable
             game.Click("Shop");
             game.WaitFor("BuyGift");
             game.Host.Input.Pointer(Seen.Part<RectTransform>("BuyGift").PixelRect.Center);
-            for (int click = 0; click < 200; click++)
+            for (int frame = 0; frame < 200; frame++)
             {
-                // Two clicks in a frame, all through the flight and after it.
-                foreach (bool down in (bool[])[true, false, true, false])
-                    game.Host.Input.Button(0, down);
+                // As fast as a mouse can, all through the flight and after it.
+                game.Host.Input.Button(0, frame % 2 == 0);
                 game.Host.Step();
             }
 
@@ -251,7 +250,8 @@ public sealed class ShopTests : IDisposable
 
         // Too few coins lead back to the gift, also while the game's time stands still.
         var scroll = Seen.Part<ScrollView>("Paper/List");
-        scroll.NormalizedPosition = Vector2.Zero;
+        game.Do(game.Player.Drag(new Vector2(360, 300), new Vector2(360, 1000), 0.5f));
+        Assert.Equal(scrollsUpright ? 0 : 1, scroll.NormalizedPosition.Y);
         game.Give(Coins, -299);
         Time.Scale = 0;
         game.Click("BuyKeystone");

@@ -2,7 +2,6 @@ using MoneyModule;
 using MoneySharedLogic;
 using ObrelEngine.Infrastructure;
 using Quarn.Game.Scripting;
-using Quarn.Game.Tests.Level;
 using Quarn.Gallery;
 using SharedModel;
 using Shop;
@@ -79,10 +78,11 @@ public sealed class ShopWidgetTests
             widget.GetComponent<ShopConstructorFlyingIconsComponent>()!.SendFlyingIcons(0, () => landings++);
         Assert.Equal(1, landings);
 
-        var reports = LevelSteps.Reports();
+        var reports = new List<string?>();
+        Exc.ExceptionReceived += report => reports.Add(report.title);
         item.TemplateName = "Round";
         new ShopWidgetConstructor(item, Permanent, canvas).Dispose();
-        Assert.Contains("Shop item 4 template 'Round' not found", Assert.Single(reports));
+        Assert.Equal(["Shop item 4 template 'Round' not found"], reports);
     }
 
     private static HeadlessHost StartGallery()

@@ -50,7 +50,7 @@ internal sealed class InterfaceArt
     public SheetArt NoteCard => field ??= Sheet(theme.Colours.Note, theme.Shapes.Radius, lines: 1);
 
     /// <summary>Note paper for one line of small text.</summary>
-    public SheetArt NoteSign => field ??= Sheet(theme.Colours.Note, theme.Shapes.Radius / 2, lines: 1);
+    public SheetArt NoteSign => field ??= Sheet(theme.Colours.Note, theme.Shapes.Radius / 2, lines: 0);
 
     /// <summary>On the corner of a card.</summary>
     public SheetArt Badge => field ??= Sheet(theme.Colours.Cargo[Tables.GameIds.Ember].Edge, theme.Shapes.Radius / 2, lines: 1);

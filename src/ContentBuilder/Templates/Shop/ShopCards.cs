@@ -110,7 +110,7 @@ internal sealed class ShopCards(Kit kit)
     private Label AddStruck(Component parent, string name, float size)
     {
         var label = kit.Caption(parent, name, Spot.Sized(0, 0), size);
-        label.Picture("Line", null, Spot.Across(Alignment.Center, -1, kit.Theme.Shapes.Line, inset: -4), Ember.Edge);
+        label.Picture("Line", null, Spot.Across(Alignment.Center, -1, 3, inset: -4), Ember.Edge);
         return label;
     }
 

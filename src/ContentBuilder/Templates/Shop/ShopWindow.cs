@@ -9,7 +9,8 @@ internal sealed class ShopWindow
 {
     private const float ListWidth = ShopCards.WideWidth;
     private const float HeadTop = 36;
-    private const float HeadHeight = 128;
+    private const float HeadHeight = 120;
+    private const float HeadGap = 24;
     private const float ListBottom = 40;
     private const float TitleHeight = 52;
     private const float SectionGap = 24;
@@ -47,7 +48,7 @@ internal sealed class ShopWindow
         var paper = sheet.Paper(kit.Art.Window);
         AddHead(paper, window);
 
-        float listTop = HeadTop + HeadHeight;
+        float listTop = HeadTop + HeadHeight + HeadGap;
         var list = paper.Node("List", Spot.Inside(Kit.WindowPadding, ListBottom, Kit.WindowPadding, listTop));
         list.Add<ClipArea>();
         var content = AtUpperLeft(list, "Content");
@@ -56,7 +57,9 @@ internal sealed class ShopWindow
         var (first, second) = (Stack(AtUpperLeft(content, "ForCoins"), SectionGap), Stack(AtUpperLeft(content, "ForMoney"), SectionGap));
         AddSection(first, 1);
         AddSection(first, 2);
-        window.testStoreNote = AddTestStoreNote(AddSection(second, 3));
+
+        // Its wide card makes up for the title that this column lacks, so that both columns end level.
+        window.testStoreNote = AddTestStoreNote(AddSection(second, 3, ShopCards.WideHeight + SectionGap + TitleHeight));
 
         float lines = 2 * kit.Art.Window.Reach;
         window.layout = sheet.Add<ShopSheetLayout>(layout =>
@@ -72,7 +75,7 @@ internal sealed class ShopWindow
 
     private void AddHead(Component paper, UIShopHierarchy window)
     {
-        var head = paper.Node("Head", Spot.Across(Alignment.Upper, HeadTop, HeadHeight - 8, Kit.WindowPadding));
+        var head = paper.Node("Head", Spot.Across(Alignment.Upper, HeadTop, HeadHeight, Kit.WindowPadding));
         window.title = kit.Heavy(head, "Title", Spot.Inside(4, 0, 400, 0), kit.Type.Heading, Alignment.Left);
         var close = kit.IconButton(head, "Close", kit.Art.WindowButton, Spot.At(Alignment.Right, 4, 0, 120, 114), kit.Art.Close);
         window.closeButton = close.Add<CloseButtonHierarchy>(buttons => buttons.mainButton = close);
@@ -87,7 +90,7 @@ internal sealed class ShopWindow
 
     /// <param name="index">Of its title, from 1.</param>
     /// <returns>The line of the title.</returns>
-    private RectTransform AddSection(Component column, int index)
+    private RectTransform AddSection(Component column, int index, float wideCardHeight = ShopCards.WideHeight)
     {
         var section = Stack(column.Node($"Section{index}", Spot.Line(0)), CardGap).Add<UIShopSectionHierarchy>();
         var line = section.Node("Line", Spot.Line(TitleHeight));
@@ -99,7 +102,7 @@ internal sealed class ShopWindow
             var row = names.Length == 1 ? null : section.Node("Row", Spot.Line(ShopCards.Height)).Row(CardGap, Alignment.Center);
             foreach (string name in names)
             {
-                var card = row == null ? cards.AddWide(section, name, Spot.Line(ShopCards.WideHeight)) : cards.AddUpright(row, name, Spot.Whole);
+                var card = row == null ? cards.AddWide(section, name, Spot.Line(wideCardHeight)) : cards.AddUpright(row, name, Spot.Whole);
                 card.index = ++lastCell;
                 section.items.Add(card.SceneObject);
             }
