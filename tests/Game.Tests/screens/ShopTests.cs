@@ -1,4 +1,3 @@
-using System.Numerics;
 using AdsGameLogic;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
@@ -248,10 +247,13 @@ public sealed class ShopTests : IDisposable
             Assert.Equal((scrolls, list.Width), (content.Height > list.Height + 1, content.Width));
         }
 
-        // Too few coins lead back to the gift, also while the game's time stands still.
         var scroll = Seen.Part<ScrollView>("Paper/List");
-        game.Do(game.Player.Drag(new Vector2(360, 300), new Vector2(360, 1000), 0.5f));
+        game.Host.Input.Pointer(Area("Keystone/Picture").Center);
+        game.Host.Input.Wheel(-10);
+        game.Wait(1);
         Assert.Equal(scrollsUpright ? 0 : 1, scroll.NormalizedPosition.Y);
+
+        // Too few coins lead back to the gift, also while the game's time stands still.
         game.Give(Coins, -299);
         Time.Scale = 0;
         game.Click("BuyKeystone");
