@@ -88,7 +88,7 @@ public sealed class MonkeyTests
         game.Wait(1);
         var (wayOn, timeScale, hasQuest) = game.Window switch
         {
-            QuarnGameUiWindows.StartWindow => ("Play", 1f, false),
+            QuarnGameUiWindows.StartWindow => (Scenes.Find("ShopWindow") == null ? "Play" : "Close", 1f, false),
             QuarnGameUiWindows.QuarnSettings => ("Close", 0f, true),
             QuarnGameUiWindows.WinDefeatWindow => ("Next", 0f, false),
             _ => ("Settings", 1f, true),

@@ -1,7 +1,6 @@
 using MoneyModule;
 using MoneySharedLogic;
 using ObrelEngine.Infrastructure;
-using Quarn.Game.Scripting;
 using Quarn.Gallery;
 using SharedModel;
 using Shop;
@@ -34,10 +33,10 @@ public sealed class ShopWidgetTests
     public void ATicketPaysForTheHandfulWhichIsThenLockedForItsTime()
     {
         using var host = StartGallery();
-        Click(host, "Tickets/Item/Price/Buttons/BuyItem");
+        host.ClickWhenStill("Tickets/Item/Price/Buttons/BuyItem");
         Assert.Equal("Handful of coins|+100|Get", TextsOf("Handful"));
 
-        Click(host, "Handful/Item/Price/Buttons/WatchItem");
+        host.ClickWhenStill("Handful/Item/Price/Buttons/WatchItem");
         Assert.Equal((100, 2, "Handful of coins|+100|5m"), (Balance(Coins), Balance(Tickets), TextsOf("Handful")));
 
         TimeMachineDebug.Go(0, 0, minutes: 5, 0);
@@ -69,7 +68,7 @@ public sealed class ShopWidgetTests
     {
         using var host = GameRun.Start(nameof(ShopWidgetDemo));
         Assert.True(host.StepUntil(() => Scenes.Find("WatchItem") != null, 600));
-        Click(host, "WatchItem");
+        host.ClickWhenStill("WatchItem");
         Assert.Equal(100, Balance(Coins));
         Assert.Empty(GameRun.Errors());
 
@@ -91,12 +90,6 @@ public sealed class ShopWidgetTests
         host.StepUntil(() => Scenes.FindFirst<GalleryShop>() is { IsReady: true }, 600);
         host.Step(30);
         return host;
-    }
-
-    private static void Click(HeadlessHost host, string element)
-    {
-        foreach (var _ in new ScriptedPlayer(host.Input).Click(element))
-            host.Step();
     }
 
     private static int Balance(int money) => MoneyUtils.GetValue(Permanent.GetSharedObject<ISharedModelManager>(), money);
