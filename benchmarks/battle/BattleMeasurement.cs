@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Quarn.Game;
 using Quarn.Game.Scripting;
+using QuarnBuildingModule;
 using QuarnGameBase;
 
 namespace Quarn.Benchmarks.Battle;
@@ -112,6 +113,14 @@ internal static class BattleMeasurement
     private static IEnumerable<Frame> SettledFrames(string walk)
     {
         QuarnDeveloperSettings.turelsNotAttack = QuarnDeveloperSettings.enemyNotAttack = true;
+
+        // The switch does not reach lightning towers. Disposing one stops its clock and leaves it standing.
+        foreach (var tower in Running.All<BuildingComponent>().Where(building => building.IsLightningTower))
+        {
+            if (Running.Service<BuildingsManager>().TryGetRoom(tower.SceneObject.Name, out var controller))
+                controller.Dispose();
+        }
+
         foreach (var frame in ScriptedPlayer.Wait(6))
             yield return frame;
         var gates = Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions;
