@@ -1,0 +1,52 @@
+using Ads;
+using AdsGameLogic;
+using Clickhouse;
+using Quarn.Game.Tests.Content;
+using Statistics;
+using static Quarn.Game.Tests.Analytics.StatisticsRun;
+
+namespace Quarn.Game.Tests.Analytics;
+
+/// <summary>Shop, test store and ads together with the collector.</summary>
+public sealed class PurchaseEventTests
+{
+    [Fact]
+    public void APurchaseAndARewardedAdReachTheCollector()
+    {
+        using var run = new StatisticsRun(withServers: true);
+        run.Start();
+        Preferences.SetInt("Tutorial", 1);
+        run.Game.WaitFor("Accept");
+        var ads = Installation.Service<AdsGameController>();
+        run.Host.StepUntilPlaying();
+        run.Await(() => HasSession);
+        run.Deliver();
+        StatisticsDeveloperSettings.log = ClickhouseDeveloperSettings.log = true;
+
+        run.Game.Click("Shop");
+        run.Game.Click("PayStarter");
+        run.Game.Click("Pay");
+        run.Game.WaitUntil(() => User.IapIndex == 1);
+        ads.ShowAd(AdUnit.Rewarded, null, null);
+        run.Deliver();
+
+        var events = run.Server.Events[1..];
+        var token = (string)events[2]["sp3"]!;
+        Assert.NotEmpty(token);
+        Assert.Equal(
+            [
+                "2 iap_processing shop starter USD start 0.99",
+                "3 iap_processing shop starter USD complete 0.99",
+                $"4 iap shop 1 starter USD {token} 0.99",
+                "5 first_day_admons_1 shop",
+                "6 admon shop 1 1 Rewarded ",
+            ],
+            Columns(events, "cmid", "eid", "cs", "ip1", "ip2", "sp1", "sp2", "sp3", "fp1"));
+
+        // The token is the transaction id here, which the store's own lines show.
+        var statisticsLines = run.Lines.FindAll(line => line.Contains("[StatisticsLog]") || line.Contains("[ClickHouse Logs]"));
+        Assert.NotEmpty(statisticsLines);
+        Assert.DoesNotContain(statisticsLines, line => line.Contains(token));
+        run.AssertNothingReported();
+    }
+}
