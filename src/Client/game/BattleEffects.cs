@@ -54,6 +54,12 @@ internal static class BattleEffects
         PlaySound(context, GameEffects.BaseFalls);
     }
 
+    public static void PlayVictory(Context context, PlayerQuarn? pit)
+    {
+        pit?.ShowVictory();
+        PlaySound(context, GameEffects.Victory);
+    }
+
     private static void PlaySound(Context context, int effectId)
     {
         if (context.GetSharedObject<FXManager>().TryGetFX(effectId, out var effect))

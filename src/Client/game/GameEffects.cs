@@ -13,6 +13,7 @@ internal static class GameEffects
     public const int BuildingFalls = 14;
     public const int BaseInDanger = 15;
     public const int BaseFalls = 16;
+    public const int Victory = 21;
 
     /// <summary>Nothing for an effect that the content lacks.</summary>
     /// <param name="source">What makes the sound.</param>

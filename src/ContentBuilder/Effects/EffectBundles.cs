@@ -34,10 +34,13 @@ internal static class EffectBundles
     {
         var shown = node.AddComponent<ParticleRenderer>();
         shown.SharedMaterials = [bundle.Plates];
-        shown.Mesh = bundle.Get("chip " + colours, () =>
-            new PlateMesh().Add(PlateMesh.Polygon(4, 0.7f), -0.15f, 0.15f, Palette.Find(colours)!.Value, hasBottom: true).ToMesh("Chip"));
+        shown.Mesh = Chip(bundle, colours);
         return shown;
     }
+
+    /// <summary>A square plate, 1 wide.</summary>
+    public static Mesh Chip(GraphicsBundle bundle, string colours) => bundle.Get("chip " + colours, () =>
+        new PlateMesh().Add(PlateMesh.Polygon(4, 0.7f), -0.15f, 0.15f, Palette.Find(colours)!.Value, hasBottom: true).ToMesh("Chip"));
 
     private static void Add(GraphicsBundle bundle, SceneObject node, Burst burst, float time)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarn.ContentBuilder.Effects;
 using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Levels;
@@ -11,6 +12,7 @@ internal static class PitParts
 
     private const float RimHeight = 0.02f;
     private const float CollectorDepth = 4;
+    private const int VictoryPlates = 16;
 
     public static SceneObject Add(Level level, List<SceneObject> scene)
     {
@@ -36,6 +38,7 @@ internal static class PitParts
             player._scaledContainer = scaled.Transform;
             player._baseView = rim.ring.SceneObject;
             player._blockView = rim.warning.SceneObject;
+            player.victoryRing_ = AddVictoryRing(level, pit, scaled);
             player._enemyGraber = AddTrigger<EnemyGraber>("Grabber", scaled, 1, -0.2f, 2.2f);
             player._quarnCollisionChecker = AddTrigger<QuarnCollisionChecker>("Checker", scaled, 1, -0.2f, 2.2f);
             player._enemyReleaser = AddTrigger<EnemyReleaser>("Releaser", scaled, 1.6f, -3, 3);
@@ -104,6 +107,21 @@ internal static class PitParts
 
             ring.Transform.LocalPosition = new Vector3(0, RimHeight, 0);
         });
+    }
+
+    private static VictoryRing AddVictoryRing(Level level, SceneObject pit, SceneObject scaled)
+    {
+        var ring = new SceneObject("Victory", pit.Transform);
+        ring.SetActive(false);
+        var plates = new Transform[VictoryPlates];
+        for (int i = 0; i < plates.Length; i++)
+        {
+            var plate = Level.Add("Plate", ring.Transform, default, EffectBundles.Chip(level.Bundle, $"pit {i % 4 + 1}"), level.Bundle.Plates);
+            plate.ReceivesShadows = false;
+            plates[i] = plate.Transform;
+        }
+
+        return ring.AddComponent<VictoryRing>(made => (made.scaled, made.plates) = (scaled.Transform, plates));
     }
 
     private static T AddTrigger<T>(string name, SceneObject parent, float radius, float from, float to) where T : Component, new()

@@ -13,8 +13,11 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
 
     public const string StalkName = "stalk";
 
-    private const float PaymentShare = 0.8f;
-    private const float StalkRadius = 0.25f;
+    private const float PaymentRadius = 0.52f;
+    private const float PaymentThickness = 0.26f;
+
+    /// <summary>Of the radius of the lowest plate.</summary>
+    private const float StalkShare = 0.55f;
     private const float StalkDepth = 12;
 
     /// <summary>None for a model that is missing or wrong: the rules tell about it.</summary>
@@ -52,7 +55,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         }
 
         if (model.Root)
-            AddStalk(root, Palette.Find(model.Colours)!.Value.Edge);
+            AddStalk(name, model, root);
         AddAnchors(model, root, []);
         return root;
     }
@@ -73,7 +76,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         }
 
         if (model.Root)
-            AddStalk(root, Palette.Find(model.Colours)!.Value.Edge);
+            AddStalk(name, model, root);
         return root;
 
         Transform AddNode(string nodeName, Transform holder, Plate plate)
@@ -84,11 +87,12 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         }
     }
 
-    /// <summary>The lowest plate of a thing, smaller: what flies to a plot for it.</summary>
+    /// <summary>What flies to a plot for a thing: its lowest plate, in one size for all things.</summary>
     public Mesh PaymentMeshOf(string name) => bundle.Get(name + " payment", () =>
     {
         var plate = Plate.Of(Find(name)!).First(plate => plate.Look != Palette.Foot);
-        return MeshOf([plate with { Outline = Array.ConvertAll(plate.Outline, point => point * PaymentShare) }], plate.Middle);
+        var outline = Array.ConvertAll(plate.Outline, point => point * PaymentRadius / plate.Reach);
+        return MeshOf([plate with { Outline = outline, Thickness = PaymentThickness, HasBottom = true }], plate.Middle);
     });
 
     /// <summary>What clips can move. The foot is the root itself, and stays calm.</summary>
@@ -161,11 +165,12 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         }
     }
 
-    private void AddStalk(SceneObject root, Color32 color)
+    private void AddStalk(string name, ModelSource model, SceneObject root)
     {
+        var outline = PlateMesh.Disc(model.Piles[0].Radii[0] * StalkShare);
         var stalk = new SceneObject(StalkName, root.Transform);
-        var shown = Show(stalk, bundle.Get("stalk", () =>
-            new PlateMesh().AddWall(PlateMesh.Polygon(12, StalkRadius), -StalkDepth, 0, color, isInside: false).ToMesh("Stalk")));
+        var shown = Show(stalk, bundle.Get($"{name} {StalkName}", () =>
+            new PlateMesh().AddWall(outline, -StalkDepth, 0, Palette.Find(model.Colours)!.Value.Edge, isInside: false).ToMesh("Stalk")));
         shown.CastsShadows = false;
     }
 

@@ -12,17 +12,23 @@ internal static class GroundShapes
     private const float CutCorner = 4;
     private const float LineDistance = 1.8f;
     private const float LineWidth = 0.09f;
+    private const float CornerRadius = 6;
 
-    /// <summary>Points around each step of the land.</summary>
-    private const int Roundness = 144;
+    /// <summary>Points on each side of a rounded outline, and as many on each corner.</summary>
+    private const int Roundness = 20;
 
-    private static readonly float[] Widths = [1.6f, 2.4f, 3.2f, 4.4f, 6];
+    /// <summary>Contour lines on the land lie this much above their terrace.</summary>
+    private const float LandLineHeight = 0.03f;
+
+    /// <summary>Of the terraces, downwards. The last reaches as far as the largest pit sees from a corner, in a wide window.</summary>
+    private static readonly float[] Widths = [3.6f, 6, 9, 13, 48];
     private static readonly float[] Depths = [1.1f, 1.2f, 1.4f, 1.7f, 2.2f, 6];
 
-    /// <param name="wider">How far the outline lies outside the ground's own one.</param>
-    public static Vector2[] Outline(Rect level, float wider = 0)
+    /// <summary>The ground as physics and navigation know it: its round corners are cut straight, since each point costs when a pit is cut out.</summary>
+    public static Vector2[] Outline(Rect level)
     {
-        float x = level.Width / 2 + Margin + wider, y = level.Height / 2 + Margin + wider, cut = CutCorner + wider * 0.586f;
+        const float cut = CutCorner;
+        float x = level.Width / 2 + Margin, y = level.Height / 2 + Margin;
         Vector2[] corners = [new(x - cut, -y), new(x, cut - y), new(x, y - cut), new(x - cut, y), new(cut - x, y), new(-x, y - cut), new(-x, cut - y), new(cut - x, -y)];
         return Array.ConvertAll(corners, corner => corner + level.Center);
     }
@@ -31,9 +37,9 @@ internal static class GroundShapes
     public static float DepthInside(Vector2[] outline, Vector2 point) => outline.Index().Min(corner =>
         Vector2.Cross(Vector2.Normalize(outline[(corner.Index + 1) % outline.Length] - corner.Item), point - corner.Item));
 
-    public static Mesh Ground(Rect level) => new PlateMesh().AddFace(Outline(level), 0, Palette.Ground, Vector3.UnitY).ToMesh("Ground");
+    public static Mesh Ground(Rect level) => new PlateMesh().AddFace(Step(level, 0, 0), 0, Palette.Ground, Vector3.UnitY).ToMesh("Ground");
 
-    /// <summary>Five steps downwards, whose outlines grow rounder and wavier, and then the deep.</summary>
+    /// <summary>Five terraces with contour lines, downwards, whose outlines grow wider and wavier; and then the deep.</summary>
     public static Mesh Land(Rect level)
     {
         var plates = new PlateMesh();
@@ -49,6 +55,7 @@ internal static class GroundShapes
             wider += Widths[i];
             var outer = Step(level, i + 1, wider);
             plates.AddRing(inner, outer, height, Palette.Land[i].Top);
+            AddLandLines(plates, inner, outer, i, height + LandLineHeight);
             edge = Palette.Land[i].Edge;
             inner = outer;
         }
@@ -59,7 +66,7 @@ internal static class GroundShapes
     /// <summary>Contour lines in three soft lobes around a place, each fifth one twice as wide.</summary>
     public static Mesh ContourLines(Rect level, Vector2 middle, float height)
     {
-        var ground = Outline(level);
+        var ground = Step(level, 0, 0);
         float reach = ground.Max(corner => Vector2.Distance(corner, middle)) * 1.12f;
         var points = new List<Vector3>();
         var triangles = new List<int>();
@@ -92,7 +99,8 @@ internal static class GroundShapes
         // The part of a piece that lies on the ground.
         void AddInside(Vector2[] outline, List<Vector2> piece)
         {
-            for (int i = 0; i < outline.Length && piece.Count > 0; i++)
+            bool needsClipping = !piece.TrueForAll(level.Contains);
+            for (int i = 0; needsClipping && i < outline.Length && piece.Count > 0; i++)
             {
                 Vector2 corner = outline[i], along = outline[(i + 1) % outline.Length] - corner;
                 var kept = new List<Vector2>();
@@ -118,30 +126,45 @@ internal static class GroundShapes
         }
     }
 
-    /// <summary>The outline of a step of the land. Each loses a little more of the straight lines of the ground.</summary>
+    /// <summary>Lines between the two outlines of a terrace. They are farther apart and wider on each lower one, which is seen from farther away.</summary>
+    private static void AddLandLines(PlateMesh plates, Vector2[] inner, Vector2[] outer, int terrace, float height)
+    {
+        float width = Widths[terrace], half = LineWidth * (1 + terrace * 0.4f) / 2;
+        int gaps = (int)MathF.Round(width / (LineDistance * (1 + terrace * 0.25f)));
+
+        // Dark on the light terraces, light on the dark ones.
+        var color = terrace < 2 ? Palette.Land[terrace].Edge : Palette.Land[terrace - 1].Edge;
+        for (int line = 1; line < gaps; line++)
+            plates.AddRing(Between((float)line / gaps - half / width), Between((float)line / gaps + half / width), height, color);
+
+        Vector2[] Between(float share) => [.. inner.Zip(outer, (from, to) => Vector2.Lerp(from, to, share))];
+    }
+
+    /// <summary>The outline of a step of the land, with round corners. Step 0 is the ground; each further one is wavier.</summary>
+    /// <param name="wider">How far it lies outside the ground.</param>
     private static Vector2[] Step(Rect level, int step, float wider)
     {
-        const float wave = 0.42f;
-        var corners = Outline(level, wider);
-        var outline = new Vector2[Roundness];
-        for (int i = 0; i < Roundness; i++)
+        const float wave = 0.38f;
+        var straight = Vector2.Max(level.Size / 2 + new Vector2(Margin - CornerRadius), new Vector2(0.5f));
+        Vector2[] centers = [straight, straight * new Vector2(-1, 1), -straight, straight * new Vector2(1, -1)];
+        var outline = new List<Vector2>();
+        for (int corner = 0; corner < centers.Length; corner++)
         {
-            float way = i * (float)corners.Length / Roundness;
-            int corner = (int)way;
-            var point = Vector2.Lerp(corners[corner], corners[(corner + 1) % corners.Length], way - corner);
-            var away = point - level.Center;
-            float angle = MathF.Atan2(away.Y, away.X);
-            float swing = MathF.Sin(angle * 5 + 1 + step * 0.35f) * 0.5f + MathF.Sin(angle * 9 + 2.2f - step * 0.3f) * 0.35f + MathF.Sin(angle * 2 + 0.4f) * 0.35f;
-            outline[i] = point + Vector2.Normalize(away) * (wave * step * swing);
-        }
-
-        for (int pass = 0; pass < step * 6; pass++)
-        {
-            var old = (Vector2[])outline.Clone();
             for (int i = 0; i < Roundness; i++)
-                outline[i] = (old[(i + Roundness - 1) % Roundness] + old[(i + 1) % Roundness] + 2 * old[i]) / 4;
+                Add(centers[corner], corner + (float)i / Roundness);
+            for (int i = 0; i < Roundness; i++)
+                Add(Vector2.Lerp(centers[corner], centers[(corner + 1) % centers.Length], (float)i / Roundness), corner + 1);
         }
 
-        return outline;
+        return [.. outline];
+
+        void Add(Vector2 center, float quarterTurns)
+        {
+            var (sine, cosine) = MathF.SinCos(quarterTurns * MathF.PI / 2);
+            var point = center + new Vector2(cosine, sine) * (CornerRadius + wider);
+            float angle = MathF.Atan2(point.Y, point.X);
+            float swing = MathF.Sin(angle * 5 + 1 + step * 0.35f) * 0.5f + MathF.Sin(angle * 9 + 2.2f - step * 0.3f) * 0.35f + MathF.Sin(angle * 2 + 0.4f) * 0.35f;
+            outline.Add(level.Center + point + Vector2.Normalize(point) * (wave * MathF.Sqrt(wider) * swing));
+        }
     }
 }

@@ -4,7 +4,7 @@ namespace Quarn.ContentBuilder.Sounds;
 internal sealed record Recording(float[] Samples, int Rate, bool Loops)
 {
     public const float EffectLoudness = -18;
-    public const float MusicLoudness = EffectLoudness - 12;
+    public const float MusicLoudness = EffectLoudness - 8;
 
     private const int EffectRate = 48000;
     private const int MusicRate = 32000;

@@ -13,7 +13,7 @@ internal static class StrokeSynthesis
     private const float NoiseSeconds = 0.007f;
 
     // No plate is quite even, so its lowest mode is two, a hair apart. Their beating tells it from a tone generator.
-    private static readonly Partial[] Wood = [new(1, 0.8f, 1), new(1.007f, 0.2f, 1.4f), new(2.76f, 0.75f, 3.6f), new(5.4f, 0.45f, 9)];
+    private static readonly Partial[] Wood = [new(1, 0.8f, 1), new(1.007f, 0.2f, 1.4f), new(2.76f, 0.75f, 3.2f), new(5.4f, 0.55f, 5.5f)];
     private static readonly Partial[] Stone = [new(1, 0.75f, 1), new(1.004f, 0.25f, 1.1f), new(2.76f, 0.7f, 1.8f), new(5.4f, 0.45f, 3.5f)];
 
     // The overtones are for small speakers, which have nothing of the hollow's own pitch.

@@ -22,7 +22,7 @@ internal static partial class TextRules
         "quest_build_turret_description", "tutorial_first_step", "tutorial_second_step", "tutorial_third_step",
         "Offer_DiscountLabel", "UI_PurchaseComplete_Title", "UI_PurchaseComplete_Text", "UI_PurchaseComplete_Button", "UI_Shop_Buy", "UI_Shop_Free", "UI_Shop_Get",
         "UI_Shop_New", "UI_Shop_NotEnough", "UI_Shop_TestStore", "UI_TimeLetters",
-        "UI_Subscriptions_EverydayReward", "UI_Subscriptions_GetReward", "UI_AddBooster_Reward_Get", "UI_Purchase_Failed", "UI_Purchase_Pending",
+        "UI_Subscriptions_EverydayReward", "UI_Subscriptions_GetReward", "UI_AddBooster_Reward_Get", "Quarn_SizeUp", "Quarn_Metres", "UI_Purchase_Failed", "UI_Purchase_Pending",
     ];
 
     public static void Check(Sources sources)

@@ -78,6 +78,8 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
         enemySpawnModule_.StopSpawnTimers();
         pause_.Stop();
         GetSharedObject<FXManager>().Clear();
+        if (!isDefeat)
+            BattleEffects.PlayVictory(context, PlayerQuarn);
         uiManager_.Clear(HudLayer.ByGameMode);
         windowsManager_.OpenWindow(QuarnGameUiWindows.WinDefeatWindow, force: true);
     }

@@ -15,6 +15,8 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
     private QuarnLevelsProvider levelsProvider_ = null!;
     private ISharedModelManager sharedModelManager_ = null!;
     private QuarnSettingsEntry settings_ = null!;
+    private Color labelColor_;
+    private bool isFull_;
 
     public override string ElementId => QuarnGameUiUiElement.ResourcesProgressBar;
 
@@ -25,7 +27,9 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
         context.content!.GetSettings(out settings_!);
         var money = context.GetSharedObject<QuarnMoneyManager>();
         Subscribe(() => money.OnMoneyModelChanged += OnMoneyModelChanged, () => money.OnMoneyModelChanged -= OnMoneyModelChanged);
+        Subscribe(context.events.Subscribe<ResourceCollectedGlobalEvent>(JoltIfFull));
         AddDisposable(RemoveCounters);
+        labelColor_ = hierarchy_.SliderLabel.Color;
     }
 
     protected override void OnEnable()
@@ -86,8 +90,16 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
         var capacity = settings_.MaxResourcesCapacity;
         hierarchy_.ProgressBar.Value = (float)sum / capacity;
         hierarchy_.SliderLabel.Text = Localisation.Get("quarn_cargo").Replace("%amount%", $"{sum}/{capacity}");
+        isFull_ = sum >= capacity;
+        hierarchy_.SliderLabel.Color = isFull_ ? hierarchy_.FullColor : labelColor_;
         if (sum > 0)
             ColourPlates(sum);
+    }
+
+    private void JoltIfFull()
+    {
+        if (isFull_)
+            hierarchy_.Jolt.Play();
     }
 
     /// <summary>Each money gets its share of the filled plates.</summary>
@@ -101,7 +113,7 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
             foreach (var kind in hierarchy_.PlateLooks)
             {
                 while (kind.money == money && plate < end)
-                    hierarchy_.Plates.SetLook(plate++, kind.look);
+                    hierarchy_.Plates.SetLook(plate++, isFull_ ? hierarchy_.FullPlate : kind.look);
             }
 
             plate = end;

@@ -11,6 +11,13 @@ public sealed class BuildingProgressBarHierarchy : UIBaseHierarchy
     [Stored] public Label SliderLabel = null!;
     [Stored] public PlateBar Plates = null!;
     [Stored] public MoneyPlate[] PlateLooks = [];
+
+    /// <summary>All plates take this look, and the label this colour, while the cargo is full.</summary>
+    [Stored] public Sprite FullPlate = null!;
+    [Stored] public Color FullColor = Color.White;
+
+    /// <summary>Of label and plates.</summary>
+    [Stored] public Jolt Jolt = null!;
 }
 
 /// <summary>How the part of the cargo looks that one money takes.</summary>

@@ -25,11 +25,21 @@ public sealed class ResourceItem : PortableItem
     {
         ownMesh_ = ownMesh_.OrNone() ?? Renderer.Mesh;
         Renderer.Mesh = asPayment && PaymentMesh.Exists() ? PaymentMesh : ownMesh_;
+        Renderer.Enabled = true;
         Transform.LocalScale = Vector3.One;
         if (SceneObject.GetComponent<Collider>() is { } collider)
             collider.Enabled = isSolid;
         if (SceneObject.GetComponent<RigidBody>() is { } body)
             (body.UseGravity, body.Velocity, body.AngularVelocity) = (isSolid, Vector3.Zero, Vector3.Zero);
         SceneObject.SetActive(true);
+    }
+
+    /// <summary>A copy of what is drawn now, without physics or worth. The caller destroys it.</summary>
+    internal Transform CopyLook()
+    {
+        var copy = new SceneObject("Copied look").AddComponent<MeshRenderer>();
+        (copy.Mesh, copy.SharedMaterials, copy.ReceivesShadows) = (Renderer.Mesh, Renderer.SharedMaterials, Renderer.ReceivesShadows);
+        (copy.Transform.Position, copy.Transform.Rotation) = (Transform.Position, Transform.Rotation);
+        return copy.Transform;
     }
 }

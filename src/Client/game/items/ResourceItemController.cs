@@ -15,9 +15,6 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
 {
     private const float SMOOTH_SPEED = 0.15f;
     private const float shrinkSeconds = 0.3f;
-    private const float paymentSeconds = 0.3f;
-    private const float paymentShrinksAfterSeconds = 0.2f;
-    private const float paymentArcHeight = 1.3f;
 
     private ResourceItem? item_;
     private QuarnResourceEntry? entry_;
@@ -149,6 +146,14 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
         // The large things of the scene shrink where they are.
         if (pool is null || settings.Anchor.OrNone() is not { } player)
             return shrinking;
+
+        // From below the floor the flight leads up into the opening again, which would look like a bounce.
+        if (item.Transform.Position.Y < 0)
+        {
+            ItemMotions.SinkCopy(item, shrinkSeconds);
+            item.Renderer.Enabled = false;
+        }
+
         velocity_ = Vector3.Zero;
         return shrinking.OnUpdate(() => Follow(item.Transform, player));
     }
@@ -159,22 +164,12 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
             node.Position = Smoothing.Damp(node.Position, player.Position, ref velocity_, SMOOTH_SPEED, float.PositiveInfinity, Time.DeltaTime);
     }
 
-    /// <summary>On unscaled time, like the payment that it shows.</summary>
     private static Tween FlyAsPayment(ResourceItem item, ItemAnchorSettings settings)
     {
-        var node = item.Transform;
         item.Show(isSolid: false, asPayment: true);
         if (settings.Anchor.Exists())
-            node.SetParent(settings.Anchor, keepWorld: true);
-
-        var (start, end) = (node.Position, settings.Position + settings.Offset);
-        return new Sequence(node)
-            .Insert(0, Tween.To(node, () => 0f, MoveAlongArc, 1f, paymentSeconds).With(Ease.Linear))
-            .Insert(paymentShrinksAfterSeconds, node.ScaleTo(0, shrinkSeconds).With(Ease.InQuad))
-            .Unscaled();
-
-        void MoveAlongArc(float share) =>
-            node.Position = Vector3.Lerp(start, end, share) + Vector3.UnitY * (4 * paymentArcHeight * share * (1 - share));
+            item.Transform.SetParent(settings.Anchor, keepWorld: true);
+        return ItemMotions.Toss(item, settings.Position + settings.Offset);
     }
 
     private void Award()

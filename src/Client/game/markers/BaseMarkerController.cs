@@ -11,6 +11,9 @@ namespace QuarnBuildingModule;
 /// <summary>A widget that follows a place in the level. It is set up and released again and again.</summary>
 public abstract class BaseMarkerController : DisposableList
 {
+    /// <summary>How fast a marker moves out of something's way, in heights of the screen a second.</summary>
+    private const float DodgeSpeed = 1.3f;
+
     protected readonly Context context_;
     protected readonly QuarnSettingsEntry? quarnSettings_;
     protected FollowingMarkerData markerData_ = new();
@@ -22,6 +25,8 @@ public abstract class BaseMarkerController : DisposableList
     private readonly QuarnCameraController cameraController_;
     private readonly FollowingMarkerHierarchy baseHierarchy_;
     private bool isActive_;
+    private Vector2 dodge_;
+    private int dodgedInFrame_ = int.MinValue;
 
     protected BaseMarkerController(Context context, FollowingMarkerHierarchy hierarchy)
     {
@@ -40,6 +45,8 @@ public abstract class BaseMarkerController : DisposableList
     public Vector3 TargetPosition => markerData_.GetTargetPosition();
 
     internal FollowingMarkerHierarchy Widget => baseHierarchy_;
+
+    protected static Rect ScreenArea => new(0, 0, Screen.Width, Screen.Height);
 
     protected RectTransform Node => (RectTransform)baseHierarchy_.Transform;
 
@@ -63,6 +70,7 @@ public abstract class BaseMarkerController : DisposableList
     public void Setup(FollowingMarkerData data)
     {
         markerData_ = data;
+        dodgedInFrame_ = int.MinValue;
         isActive_ = true;
         baseHierarchy_.SetActive(true);
 
@@ -122,6 +130,20 @@ public abstract class BaseMarkerController : DisposableList
     }
 
     protected void MoveTo(Vector3 screen) => Node.Position = screen with { Z = 0 };
+
+    /// <summary>Moves the widget from its own place to the nearest free one, and takes that. One that is in view already glides there.</summary>
+    /// <param name="box">What the widget covers at its own place, in pixels.</param>
+    private protected void Dodge(FreeArea free, Rect box, Rect limits)
+    {
+        var glides = dodgedInFrame_ == Time.FrameCount - 1;
+        var goal = free.FindShift(box, limits, glides ? dodge_ : Vector2.Zero);
+        var step = DodgeSpeed * Screen.Height * Time.UnscaledDeltaTime;
+        var distance = Vector2.Distance(dodge_, goal);
+        dodge_ = glides && distance > step ? Vector2.Lerp(dodge_, goal, step / distance) : goal;
+        dodgedInFrame_ = Time.FrameCount;
+        MoveTo(Node.Position + new Vector3(dodge_, 0));
+        free.Take(box.Moved(goal));
+    }
 
     /// <summary>The widget's size in pixels changes with the window's.</summary>
     protected void Measure() => markerData_.SetHalfIconSize(Node.PixelRect.Width / 2);

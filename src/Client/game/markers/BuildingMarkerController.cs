@@ -3,35 +3,70 @@ using Zeltrove;
 
 namespace QuarnBuildingModule;
 
-/// <summary>Hangs at a plot and tells how much of its price is paid.</summary>
+/// <summary>Hangs at a plot and tells how much of its price is paid. It keeps to the free area, and fades when its plot is out of sight.</summary>
 public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController> pool, Context context)
     : BaseMarkerController<FollowingMarkerHierarchy>(context)
 {
     private const float paleAlpha = 0.45f;
-    private const float marginPixels = 6;
+    private const float marginPixels = 4;
+    private const float fadeSeconds = 0.12f;
 
     /// <summary>Farther from the camera it shrinks with its plot, or neighbours would cover each other's price.</summary>
     private const float fullSizeDistance = 43;
 
+    private bool isPale_;
+    private float presence_;
+
+    /// <summary>The middle of the plot at whose edge it hangs. Without it, the plot counts as a point.</summary>
+    public Vector3? PlotCenter { get; set; }
+
+    /// <summary>What the plot covers, in pixels.</summary>
+    internal Rect PlotArea { get; private set; }
+
     /// <summary>Pale says that the plot takes nothing just now.</summary>
     public void SetPale(bool pale)
     {
-        if (hierarchy_.Fade.Exists())
-            hierarchy_.Fade.Alpha = pale ? paleAlpha : 1;
+        isPale_ = pale;
+        UpdateAlpha();
     }
 
-    /// <summary>Stays whole while its place is in the picture, and then leaves with it.</summary>
+    public void ShowPayment() => hierarchy_.Jolt.OrNone()?.Play();
+
+    /// <summary>Finds out whether the plot's middle is in the picture and not under a panel.</summary>
+    /// <param name="free">Only the panels have been taken from it yet.</param>
+    internal void FindPlot(FreeArea free)
+    {
+        var center = PlotCenter ?? TargetPosition;
+        PlotArea = FreeArea.Around(Camera, center, Vector3.Distance(center, TargetPosition));
+        var middle = new Rect(PlotArea.Center.X, PlotArea.Center.Y, 0, 0).Grown(marginPixels, marginPixels);
+        var isInSight = hierarchy_.Content.ActiveSelf && ScreenArea.Grown(PlotArea.Width / 4, 0).Overlaps(middle) && free.IsFree(middle);
+
+        var step = Time.UnscaledDeltaTime / fadeSeconds;
+        presence_ = Math.Clamp(presence_ + (isInSight ? step : -step), 0, 1);
+        UpdateAlpha();
+    }
+
+    internal void KeepTo(FreeArea free)
+    {
+        if (presence_ == 0)
+            return;
+
+        // Not the sign's own rectangle on the screen, which swells at each payment.
+        var size = ((RectTransform)hierarchy_.Content.Transform).Rect.Size * Node.WorldScale.X;
+        var sign = new Rect(Node.Position.X - size.X / 2, Node.Position.Y - size.Y, size.X, size.Y);
+        Dodge(free, sign.Grown(marginPixels, marginPixels), ScreenArea);
+    }
+
     protected override Vector3 SetPosition(Vector3 target)
     {
         var screen = base.SetPosition(target);
         Node.LocalScale = new Vector3(fullSizeDistance / MathF.Max(screen.Z, fullSizeDistance));
-        var reach = ((RectTransform)hierarchy_.Content.Transform).PixelRect.Width / 2 + marginPixels;
-        var inside = MathF.Min(MathF.Max(screen.X, reach), Screen.Width - reach);
-        return screen with { X = screen.X + Math.Clamp(inside - screen.X, -reach, reach) };
+        return screen;
     }
 
     protected override void OnSetup()
     {
+        (PlotCenter, presence_) = (null, 0);
         SetPale(false);
 
         // The way to the base matters more than a price at the picture's edge.
@@ -39,4 +74,6 @@ public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController
     }
 
     protected override void OnRelease() => pool.Release(this);
+
+    private void UpdateAlpha() => hierarchy_.Fade.OrNone()?.Alpha = presence_ * (isPale_ ? paleAlpha : 1);
 }

@@ -16,4 +16,5 @@ public class FollowingMarkerHierarchy : UIBaseHierarchy
 
     /// <summary>Makes the marker pale.</summary>
     [Stored] public CanvasGroup? Fade = null;
+    [Stored] public Jolt? Jolt = null;
 }

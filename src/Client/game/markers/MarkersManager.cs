@@ -17,12 +17,14 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
 
     /// <summary>What the HUD and the markers placed so far cover, in pixels.</summary>
     private readonly List<Rect> busyAreas_ = [];
+    private readonly FreeArea freeArea_ = new();
 
     private QuarnCameraController cameraController_ = null!;
     private ObjectPool<BuildingMarkerController> buildingMarkersPool_ = null!;
     private ObjectPool<TargetMarkerController> targetMarkersPool_ = null!;
     private CameraMover? cameraMover_;
     private Transform? hud_;
+    private PitRim? rim_;
 
     /// <summary>A plot that has a marker already loses it to the new one.</summary>
     public BuildingMarkerController AddBuildingMarker(int iconId, int id, Vector3? staticPosition, Action? onClick, string? textColor)
@@ -89,6 +91,7 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
         if (cameraMover_.Exists())
             cameraMover_.OnCameraMoved += UpdateVisibleMarkers;
         hud_ = Scenes.FindFirst<MainCanvas>(includeInactive: true)?.GetParent(WidgetLayer.MiddleWidget);
+        rim_ = Scenes.FindFirst<PitRim>();
     }
 
     private void LeaveCamera()
@@ -112,10 +115,8 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
         if (GlobalWindowsEvent.AnyWindowOpen || !cameraController_.Camera.Exists())
             return;
 
-        foreach (var marker in buildingMarkers.Values)
-            marker.SetupMarker();
-
         FindBusyAreas();
+        PlacePrices(cameraController_.Camera);
         for (var i = 0; i < activeTargetMarkers_.Count; i++)
         {
             var marker = activeTargetMarkers_[i];
@@ -127,7 +128,28 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
             marker.CalculatePositionsWithIntersections(marker.IntersectionsCount);
             marker.LeaveAreas(busyAreas_);
             busyAreas_.Add(marker.Square);
+            marker.KeepTo(freeArea_);
         }
+    }
+
+    /// <summary>Prices give way to the panels, to all plots, to the pit and to each other.</summary>
+    private void PlacePrices(Camera camera)
+    {
+        freeArea_.Clear();
+        foreach (var panel in busyAreas_)
+            freeArea_.Take(panel);
+        foreach (var marker in buildingMarkers.Values)
+        {
+            marker.SetupMarker();
+            marker.FindPlot(freeArea_);
+        }
+
+        foreach (var marker in buildingMarkers.Values)
+            freeArea_.Take(marker.PlotArea);
+        if (rim_.Exists())
+            freeArea_.TakeEllipse(FreeArea.Around(camera, rim_.Transform.Position, rim_.OuterRadius));
+        foreach (var marker in buildingMarkers.Values)
+            marker.KeepTo(freeArea_);
     }
 
     /// <summary>One more than the last marker before it that wanted the same place.</summary>

@@ -81,7 +81,12 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
             MoveTo(Node.Position with { Y = goesUp ? area.Top + half + 1 : area.Y - half - 1 });
             AreasIntersectionsCount++;
         }
+    }
 
+    /// <summary>Steps aside for plots, their prices and the pit.</summary>
+    internal void KeepTo(FreeArea free)
+    {
+        Dodge(free, Square, ScreenArea with { Height = Screen.Height - topBand });
         TurnArrow();
     }
 
@@ -91,12 +96,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         return new Rect(middle.X - half, middle.Y - half, 2 * half, 2 * half);
     }
 
-    /// <summary>Edges that only touch don't count.</summary>
-    internal bool Overlaps(Rect other)
-    {
-        var own = Square;
-        return own.Right > other.X && other.Right > own.X && own.Top > other.Y && other.Top > own.Y;
-    }
+    internal bool Overlaps(Rect other) => Square.Overlaps(other);
 
     /// <summary>Zero while the target is in the picture.</summary>
     protected override Vector3 SetPosition(Vector3 target)
@@ -165,7 +165,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         var metres = Vector3.Distance(player.Position, TargetPosition) * (quarnSettings_?.MetersModifier ?? 1);
         var tenths = (int)MathF.Round(metres * 10);
         if (!distanceTexts_.TryGetValue(tenths, out var text))
-            distanceTexts_.Add(tenths, text = (tenths / 10f).ToString("F1", CultureInfo.InvariantCulture) + "m");
+            distanceTexts_.Add(tenths, text = (tenths / 10f).ToString("F1", CultureInfo.InvariantCulture) + Localisation.Get("Quarn_Metres"));
         SetText(text);
     }
 

@@ -34,6 +34,9 @@ public sealed class PitRim : Component
     private float shownRadius;
     private float sinceGrowth = float.MaxValue;
 
+    /// <summary>Of the plates around the ring, at rest.</summary>
+    public float OuterRadius => shownRadius + (plateGap + ringWidth / 2) * MathF.Sqrt(shownRadius);
+
     protected override void Start() => Arrange(scaled.LocalScale.X, spring: 0);
 
     protected override void LateUpdate()

@@ -15,6 +15,7 @@ public sealed class PlayerQuarn : Component
     [Stored] internal Transform _scaledContainer = null!;
     [Stored] internal SceneObject _baseView = null!;
     [Stored] internal SceneObject _blockView = null!;
+    [Stored] internal VictoryRing victoryRing_ = null!;
 
     private Joystick? joystick_;
     private BattleTextSpawner? battleTextSpawner_;
@@ -91,6 +92,8 @@ public sealed class PlayerQuarn : Component
         _blockView.SetActive(enable);
         _baseView.SetActive(!enable);
     }
+
+    public void ShowVictory() => victoryRing_.SceneObject.SetActive(true);
 
     /// <summary>Growing changes a node below the pit only, but the floor has to be cut anew for it, too.</summary>
     internal void MarkGrowth()

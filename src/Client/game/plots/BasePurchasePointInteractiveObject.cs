@@ -1,3 +1,4 @@
+using System.Numerics;
 using AudioModule;
 using MoneySharedLogic;
 using ObjectsInteractionsContentModule;
@@ -44,6 +45,7 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
         moneySpent_++;
         PlayPaymentSound();
         UpdateMarkerText();
+        BaseMarkerController?.ShowPayment();
         UpdatePriceRing();
         if (MoneyLeft <= 0)
             Purchase();
@@ -107,7 +109,7 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
         timeToCollect_ = 0;
         var showsPayment = TryCollect() && MoneyLeft > 0 && timeStanding_ >= (TypeEntry?.Delay ?? 0);
         if (showsPayment && paymentRow_ is { } row && player.Transform.OrNone() is { } pit)
-            objectsInteractionsManager_.SpawnResourceObject(row, pit.Position, Position);
+            objectsInteractionsManager_.SpawnResourceObject(row, pit.Position, PaymentGoal(pit));
     }
 
     protected override void Reset()
@@ -118,6 +120,13 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     }
 
     protected override void OnParentDispose() => BaseMarkerController?.Release();
+
+    /// <summary>The plot, or its building while the plot lies in the opening: the payment would seem to fall back into the pit.</summary>
+    private Vector3 PaymentGoal(Transform pit)
+    {
+        var radius = context_.GetSharedObject<QuarnPrototypeToSharedBridge>().PlayerQuarn.OrNone()?.QuarnScale;
+        return Vector3.Distance(pit.Position, Position) < radius && Hierarchy.Building.Exists() ? Hierarchy.Building.Transform.Position : Position;
+    }
 
     private void PlayPaymentSound()
     {
@@ -132,6 +141,7 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
         var place = Hierarchy.MarkerAnchor.OrNone()?.Position ?? Position;
         var money = Entry.MoneyType.Entry;
         BaseMarkerController = markersManager_.AddBuildingMarker(prodEntry_?.Icon.Id ?? money?.Icon.Id ?? 0, Id, place, null, money?.TextColor);
+        BaseMarkerController.PlotCenter = Position;
         BaseMarkerController.Released += () => BaseMarkerController = null;
         UpdateMarkerText();
     }

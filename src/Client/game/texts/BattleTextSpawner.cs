@@ -17,7 +17,7 @@ public sealed class BattleTextSpawner : Component
         mirrorsNext = !mirrorsNext;
     }
 
-    public void SpawnSizeUpText() => SpawnBattleText(sizeUpBTemplate, "Size up");
+    public void SpawnSizeUpText() => SpawnBattleText(sizeUpBTemplate, Localisation.Get("Quarn_SizeUp"));
 
     public BattleText SpawnBattleText(BattleText template, string message)
     {

@@ -38,13 +38,24 @@ public abstract class GameWindow<T> : UIWindow<T> where T : UIBaseHierarchy
     {
     }
 
+    /// <summary>Called when the closed window has slid out of the picture.</summary>
+    protected virtual void OnLeft()
+    {
+    }
+
     protected override void OnDispose() => motion_?.Dispose();
 
     private void Leave()
     {
         if (motion_ is null)
-            base.OnSetActive(false);
+            Finish();
         else
-            motion_.PlayBackwards(() => base.OnSetActive(false));
+            motion_.PlayBackwards(Finish);
+
+        void Finish()
+        {
+            base.OnSetActive(false);
+            OnLeft();
+        }
     }
 }

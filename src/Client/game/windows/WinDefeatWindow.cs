@@ -17,6 +17,7 @@ public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
     private QuarnLevelsProvider levelsProvider_ = null!;
     private MarkersManager markersManager_ = null!;
     private QuarnMoneyManager moneyManager_ = null!;
+    private bool returnsToLobby_;
 
     protected override void OnInstantiate()
     {
@@ -33,6 +34,7 @@ public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
     {
         markersManager_.DestroyAllMarkers();
         hierarchy_.HeaderLabel.Text = Localisation.Get(prototypeToSharedBridge_.IsDefeat ? "Quarn_DefeatHeader" : "Quarn_WinHeader");
+        hierarchy_.HeaderLabel.Color = prototypeToSharedBridge_.IsDefeat ? hierarchy_.DefeatColor : hierarchy_.WinColor;
 
         var reward = moneyManager_.RewardAmount;
         hierarchy_.RewardWidget.ValueLabel.Text = reward.ToString(CultureInfo.InvariantCulture);
@@ -49,9 +51,18 @@ public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
         context.events.Invoke<FlyingIconsGlobalEvent>();
     }
 
+    protected override void OnLeft()
+    {
+        if (!returnsToLobby_)
+            return;
+        returnsToLobby_ = false;
+        levelsProvider_.LoadLobby();
+    }
+
+    /// <summary>The level stays until the panel has left.</summary>
     private void ReturnToLobby()
     {
+        returnsToLobby_ = true;
         Close();
-        levelsProvider_.LoadLobby();
     }
 }

@@ -25,6 +25,8 @@ public sealed class UIGameOptionsWindowHierarchy : UIBaseHierarchy
 public sealed class WinDefeatWindowHierarchy : UIBaseHierarchy
 {
     [Stored] public Label HeaderLabel = null!;
+    [Stored] public Color WinColor = Color.White;
+    [Stored] public Color DefeatColor = Color.White;
     [Stored] public Label RewardLabel = null!;
 
     /// <summary>The coins fly off from its pivot.</summary>

@@ -16,7 +16,7 @@ internal static class BaseBarWidget
             widget.Line = bar.gauge;
             widget.Alarm = root.Add<BaseAlarm>(alarm =>
             {
-                alarm.jolted = root;
+                alarm.jolt = root.Add<Jolt>();
                 alarm.images = Array.ConvertAll(bar.plates, plate => new AlarmImage { image = plate, otherSprite = kit.Art.DangerPlate });
             });
         });

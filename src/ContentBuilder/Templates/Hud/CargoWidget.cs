@@ -17,8 +17,11 @@ internal static class CargoWidget
         {
             widget.ResourceWidgetsContainer = paper.Node("Counters", Spot.Inside(24, 0, 24, 0)).Row(0, Alignment.Left).Transform;
             widget.ResourceWidgetsTemplate = AddCounter(kit, paper).Inactive();
-            widget.SliderLabel = kit.Text(paper, "Load", Spot.Across(Alignment.Upper, 9, 48, CounterRoom), kit.Type.Text - 2);
-            widget.Plates = kit.Plates(paper, Spot.Across(Alignment.Lower, 20, 38, CounterRoom), _ => kit.Art.BasePlate);
+            var middle = paper.Node("Middle", Spot.Whole);
+            widget.Jolt = middle.Add<Jolt>(jolt => jolt.growth = 0.14f);
+            (widget.FullPlate, widget.FullColor) = (kit.Art.FullCargoPlate, kit.Colours.FullCargo.Edge);
+            widget.SliderLabel = kit.Text(middle, "Load", Spot.Across(Alignment.Upper, 9, 48, CounterRoom), kit.Type.Text - 2);
+            widget.Plates = kit.Plates(middle, Spot.Across(Alignment.Lower, 20, 38, CounterRoom), _ => kit.Art.BasePlate);
             widget.ProgressBar = widget.Plates.Progress(widget.Plates.gauge);
             widget.PlateLooks = [.. kit.Art.CargoPlates.Select(plate => new MoneyPlate { money = plate.Key, look = plate.Value })];
         });

@@ -76,6 +76,8 @@ internal sealed class InterfaceArt
 
     public Sprite DangerPlate => field ??= Plate(theme.Colours.Danger);
 
+    public Sprite FullCargoPlate => field ??= Plate(theme.Colours.FullCargo);
+
     public IReadOnlyDictionary<int, Sprite> CargoPlates =>
         field ??= theme.Colours.Cargo.ToDictionary(money => money.Key, money => Plate(money.Value, $"CargoPlate{money.Key}"));
 

@@ -43,7 +43,7 @@ internal sealed record Theme(ThemeColours Colours, ThemeShapes Shapes, ThemeType
 
 internal sealed record ThemeColours(
     Hex Paper, Hex[] Lines, Hex Ink, Hex QuietInk, Hex Note, Hex Deep, TopAndEdge MainButton, TopAndEdge Button, TopAndEdge Disabled,
-    TopAndEdge Attack, TopAndEdge Base, TopAndEdge Danger, SortedDictionary<int, TopAndEdge> Cargo, Hex[] Loading);
+    TopAndEdge Attack, TopAndEdge Base, TopAndEdge Danger, TopAndEdge FullCargo, SortedDictionary<int, TopAndEdge> Cargo, Hex[] Loading);
 
 internal sealed record ThemeShapes(int Line, int LineGap, int WindowRadius, int Radius, int ButtonEdge, int Pressed, float PlateTop, int Margin, float Outline)
 {

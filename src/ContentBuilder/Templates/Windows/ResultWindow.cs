@@ -12,6 +12,7 @@ internal static class ResultWindow
         var paper = sheet.Paper(kit.Art.Window);
         var window = root.Add<WinDefeatWindowHierarchy>();
         window.HeaderLabel = kit.Heavy(paper, "Header", Spot.Across(Alignment.Upper, 40, 120, Kit.WindowPadding), kit.Type.Heading);
+        (window.WinColor, window.DefeatColor) = (kit.Colours.Ink, kit.Colours.Danger.Edge);
 
         // The widget is its coin, since the others fly off from there.
         var coin = paper.Picture("Reward", kit.Art.Coin, Spot.At(Alignment.LowerLeft, 54, 66, 124, 124));
