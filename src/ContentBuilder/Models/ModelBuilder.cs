@@ -15,10 +15,11 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
 
     private const float PaymentRadius = 0.52f;
     private const float PaymentThickness = 0.26f;
-
-    /// <summary>Of the radius of the lowest plate.</summary>
-    private const float StalkShare = 0.55f;
+    private const float StalkStep = 0.55f;
     private const float StalkDepth = 12;
+
+    /// <summary>The radii of a stalk's steps, downwards, as shares of the model's lowest plate. The last step goes all the way down.</summary>
+    private static readonly float[] StalkShares = [0.85f, 0.78f, 0.71f, 0.64f, 0.57f, 0.5f, 0.43f];
 
     /// <summary>None for a model that is missing or wrong: the rules tell about it.</summary>
     public ModelSource? Find(string name) => ModelSource.Find(sources, name);
@@ -165,13 +166,24 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         }
     }
 
+    /// <summary>It tapers: of a cylinder that just reaches through the pit's wall, only a long hairline would show.</summary>
     private void AddStalk(string name, ModelSource model, SceneObject root)
     {
-        var outline = PlateMesh.Disc(model.Piles[0].Radii[0] * StalkShare);
         var stalk = new SceneObject(StalkName, root.Transform);
-        var shown = Show(stalk, bundle.Get($"{name} {StalkName}", () =>
-            new PlateMesh().AddWall(outline, -StalkDepth, 0, Palette.Find(model.Colours)!.Value.Edge, isInside: false).ToMesh("Stalk")));
-        shown.CastsShadows = false;
+        Show(stalk, bundle.Get($"{name} {StalkName}", MakeMesh)).CastsShadows = false;
+
+        Mesh MakeMesh()
+        {
+            var mesh = new PlateMesh();
+            var edge = Palette.Find(model.Colours)!.Value.Edge;
+            foreach (var (step, share) in StalkShares.Index())
+            {
+                float bottom = step == StalkShares.Length - 1 ? -StalkDepth : -(step + 1) * StalkStep;
+                mesh.AddWall(PlateMesh.Disc(model.Piles[0].Radii[0] * share), bottom, -step * StalkStep, step % 2 == 0 ? edge : Palette.Cobalt.Edge, isInside: false);
+            }
+
+            return mesh.ToMesh("Stalk");
+        }
     }
 
     private MeshRenderer Show(SceneObject target, Mesh mesh)

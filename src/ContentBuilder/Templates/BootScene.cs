@@ -1,4 +1,5 @@
 using ObrelEngine.Utils;
+using Quarn.ContentBuilder.Shapes;
 using QuarnGameUI;
 using UIModule;
 
@@ -25,6 +26,9 @@ internal static class BootScene
     private static MainUIHierarchy MakeInterface(Kit kit)
     {
         var root = Nodes.Canvas("MainUI", sortingOrder: 0);
+        var cover = root.Picture("Curtain", null, Spot.Whole, (Color)Palette.Ground with { A = 0 });
+        cover.LetPointerThrough();
+        cover.Add<LevelCurtain>(curtain => (curtain.cover, curtain.closeSeconds) = (cover, kit.Theme.Seconds.Plate));
         var stickArea = root.Node("Joystick", Spot.Whole);
         return root.Add<MainUIHierarchy>(main =>
         {

@@ -71,6 +71,26 @@ public sealed class ItemTests
     }
 
     [Fact]
+    public void ASwallowedThingIsNeverSeenToRiseAndIsSeenAgainAsAPayment()
+    {
+        using var game = In(level: 1);
+        var thing = game.Objects().AllResources.Last(thing => thing.Type == ProductionItemsEnum.GreenSphere);
+        thing.Transform!.Position = game.Pit.Transform.Position + new Vector3(0, 0.4f, 0);
+        game.WaitUntil(() => thing.IsReleasing);
+        game.WaitUntil(() =>
+        {
+            Assert.False(thing.Mesh!.Enabled);
+            return game.Money(Moss) == 1;
+        });
+
+        var row = game.Service<QuarnLevelsProvider>().CurrentLevel.ResourcesToSpawn.Last(row => row.Resource.Entry == thing.Entry);
+        game.Objects().SpawnResourceObject(row.Id, Vector3.Zero, Vector3.UnitX);
+        Assert.True(thing.Mesh is { Enabled: true, SceneObject.ActiveSelf: true });
+        game.Wait(1);
+        Assert.Null(Scenes.Find("Copied look"));
+    }
+
+    [Fact]
     public void WhatIsInFlightWhenTheLevelEndsNeitherPaysNorStays()
     {
         using var game = In(level: 1);

@@ -102,6 +102,38 @@ public sealed class MarkerTests
         Assert.True(signs[0].Right < signs[1].X && signs[1].Right < signs[2].X, string.Join('\n', signs));
     }
 
+    [Theory]
+    [InlineData(720, 1280, 0)]
+    [InlineData(720, 1280, 4)]
+    [InlineData(1600, 900, 4)]
+    public void WhereverThePitStandsNoPriceLiesOnAPanelOrTheRimOrUnderTheBasesMarker(int width, int height, int growths)
+    {
+        using var game = In(level: 2);
+        game.Host.Input.Resize(width, height);
+        for (var growth = 0; growth < growths; growth++)
+            game.Pit.AddPoints(1000);
+        game.Wait(1.5f);
+        var markers = game.Service<MarkersManager>();
+        var baseMarker = markers.targetMarkers.Values.Single();
+        var plot = game.Plots().First(plot => plot.IsActive).Position;
+        for (var ahead = -12; ahead <= 12; ahead += 2)
+        {
+            game.PutPitAt(plot.X, plot.Z + ahead);
+            game.Wait(0.35f);
+            var rim = Enumerable.Range(0, 16).Select(i => Camera.Main!.WorldToScreen(
+                game.Pit.Transform.Position + new Vector3(MathF.Sin(i * MathF.PI / 8), 0, MathF.Cos(i * MathF.PI / 8)) * game.Pit.QuarnScale).AsVector2());
+            var shown = markers.buildingMarkers.Values.Where(marker => marker.IsDrawn() && marker.Widget.Fade!.Alpha > 0).ToList();
+            Assert.True(ahead != 0 || shown.Count > 0);
+            foreach (var sign in shown.Select(marker => ((RectTransform)marker.Widget.Content.Transform).PixelRect))
+            {
+                Assert.True(sign.X >= 0 && sign.Right <= width, $"{ahead}: {sign}");
+                Assert.DoesNotContain(Screens.Seen.Hud(), panel => panel.PixelRect.Overlaps(sign));
+                Assert.DoesNotContain(rim, sign.Contains);
+                Assert.False(baseMarker.IsVisible && baseMarker.Overlaps(sign), $"{ahead}: {sign}");
+            }
+        }
+    }
+
     [Fact]
     public void TheBasesMarkerLiesOverThatOfAPlotWhichOpensLater()
     {

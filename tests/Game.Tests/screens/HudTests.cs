@@ -1,3 +1,4 @@
+using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using UIModule;
 
@@ -21,12 +22,35 @@ public sealed class HudTests
         game.Wait(1);
 
         Assert.Equal(["12", "18"], Seen.Children(Cargo + "Counters").Select(counter => counter.Find("Amount")!.SceneObject.GetComponent<Label>()!.Text));
-        Assert.Equal("Cargo 30/60", Seen.Text(Cargo + "Load"));
-        Assert.Equal("11222", string.Concat(Risen(Cargo + "Plates").Select(plate => plate.Sprite!.Name[^1])));
+        Assert.Equal("Cargo 30/60", Seen.Text(Cargo + "Middle/Load"));
+        Assert.Equal("11222", string.Concat(Risen(Cargo + "Middle/Plates").Select(plate => plate.Sprite!.Name[^1])));
         Assert.Equal(3, Risen("BaseBar/Sheet/Paper/Plates").Count());
         Assert.Empty(GameRun.Errors());
 
         static IEnumerable<Image> Risen(string bar) => Seen.Part<PlateBar>(bar).plates.Where(plate => plate.Transform.LocalScale.Y == 1);
+    }
+
+    [Theory]
+    [InlineData(58, false)]
+    [InlineData(60, true)]
+    public void OnlyAFullCargoChangesItsColoursAndJoltsAtOneMoreThing(int load, bool isFull)
+    {
+        using var game = Playthrough.In(1);
+        game.Wait(0.5f);
+        var cargo = Seen.Part<QuarnGameUI.BuildingProgressBarHierarchy>("Cargo");
+        game.Give(Playthrough.Moss, load);
+        var thing = game.Objects().AllResources[0];
+        thing.TryGather();
+        game.WaitUntil(() => !thing.IsReleasing);
+        game.Host.Step();
+        Assert.Equal((isFull, isFull, isFull), Looks());
+
+        game.Service<QuarnMoneyManager>().SpendMoney(Playthrough.Moss, 1, 0, 0, "");
+        game.Wait(0.5f);
+        Assert.Equal((false, false, false), Looks());
+
+        (bool, bool, bool) Looks() => (
+            cargo.SliderLabel.Color == cargo.FullColor, cargo.Plates.plates.Any(plate => plate.Sprite == cargo.FullPlate), cargo.Jolt.Transform.LocalScale.X > 1);
     }
 
     [Fact]

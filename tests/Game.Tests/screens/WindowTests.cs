@@ -80,6 +80,34 @@ public sealed class WindowTests
         Assert.Empty(GameRun.Errors());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyAWinHasTheMovingRingAndTheLevelStaysUntilThePanelHasLeft(bool wins)
+    {
+        using var game = Playthrough.In(1);
+        var pit = game.Pit;
+        if (wins)
+            game.Win();
+        else
+            game.LoseBase();
+        game.Wait(2);
+        var plate = pit.victoryRing_.plates[0];
+        var place = plate.Position;
+        game.Wait(0.2f);
+        Assert.Equal((wins, wins), (plate.SceneObject.ActiveInHierarchy, plate.Position != place));
+
+        var header = Seen.Part<Label>("Header").SceneObject;
+        var curtain = Seen.Part<Image>("Curtain");
+        game.Click("Next");
+        game.WaitUntil(() => !pit.Exists() || !pit.SceneObject.Scene.IsLoaded);
+        Assert.False(header.ActiveInHierarchy);
+        Assert.InRange(curtain.Color.A, 0.9f, 1);
+        game.WaitFor("Play");
+        game.Wait(0.5f);
+        Assert.False(curtain.Enabled);
+    }
+
     [Fact]
     public void ALevelThatEndsBetweenPressAndReleaseKeepsItsResult()
     {

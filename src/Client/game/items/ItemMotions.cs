@@ -13,7 +13,7 @@ internal static class ItemMotions
 
     /// <summary>The arc leans to the right: the camera would see an upright one as a straight line.</summary>
     private const float ArcLean = 0.4f;
-    private const float TiltDegrees = 55;
+    private const float TiltDegrees = 18;
     private const int TrailingPlates = 2;
     private const float TrailSeconds = 0.09f;
 
@@ -53,7 +53,7 @@ internal static class ItemMotions
             plate.Position = Vector3.Lerp(start, end, share) + new Vector3(ArcLean, 1, 0) * (ArcHeight * rise);
 
             // Tilted, it shows the strong colour of its edge.
-            plate.LocalEulerAngles = new Vector3(TiltDegrees * rise, 0, -TiltDegrees * rise / 2);
+            plate.LocalEulerAngles = new Vector3(TiltDegrees * rise, 0, -TiltDegrees * rise);
             plate.LocalScale = new Vector3(size * (1 - Ease.InQuad.At(MathF.Max(0, time - ShrinkAfterSeconds) / ShrinkSeconds)));
         }
     }

@@ -17,6 +17,7 @@ public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
     private QuarnLevelsProvider levelsProvider_ = null!;
     private MarkersManager markersManager_ = null!;
     private QuarnMoneyManager moneyManager_ = null!;
+    private LevelCurtain? curtain_;
     private bool returnsToLobby_;
 
     protected override void OnInstantiate()
@@ -28,6 +29,8 @@ public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
         hierarchy_.RewardLabel.Text = Localisation.Get("Quarn_RewardLabel");
         hierarchy_.NextButton.Label.Text = Localisation.Get("Quarn_NextButton");
         AddButton(hierarchy_.NextButton.Button, ReturnToLobby);
+        curtain_ = Scenes.FindFirst<LevelCurtain>();
+        Subscribe(() => levelsProvider_.OnLevelLoaded += OpenCurtain, () => levelsProvider_.OnLevelLoaded -= OpenCurtain);
     }
 
     protected override void OnShown()
@@ -59,10 +62,13 @@ public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
         levelsProvider_.LoadLobby();
     }
 
+    private void OpenCurtain() => curtain_.OrNone()?.Open();
+
     /// <summary>The level stays until the panel has left.</summary>
     private void ReturnToLobby()
     {
         returnsToLobby_ = true;
+        curtain_.OrNone()?.Close();
         Close();
     }
 }

@@ -13,7 +13,7 @@ internal static class DeveloperLabels
     public static Component MakeVersion(Kit kit)
     {
         var label = Make(kit, TemplateNames.UIClientVersion, Alignment.LowerLeft, kit.Colours.Disabled.Top).Pivoted(0, 0);
-        label.Add<Outline>(outline => (outline.Color, outline.Width) = (kit.Colours.Ink, kit.Theme.Shapes.Outline / 2));
+        label.Add<Outline>(outline => (outline.Color, outline.Width) = (kit.Colours.Ink, kit.Theme.Shapes.Outline / 3));
         return label;
     }
 
