@@ -25,7 +25,7 @@ internal static class GameEffects
     /// <summary>The effect has a burst for each money, by its id from 1. Only the one in the thing's colours shows.</summary>
     public static void PlaySwallowed(Context context, PlayerQuarn pit, int moneyId)
     {
-        if (Play(context, Swallowed, pit.Transform.Position, MathF.Sqrt(pit.QuarnScale)) is not { Transform: var bursts })
+        if (Play(context, Swallowed, pit.Transform.Position, pit.QuarnScale) is not { Transform: var bursts })
             return;
         for (var i = 0; i < bursts.ChildCount; i++)
             bursts.GetChild(i).SceneObject.SetActive(i == Math.Clamp(moneyId - 1, 0, bursts.ChildCount - 1));

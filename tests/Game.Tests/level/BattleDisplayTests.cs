@@ -84,7 +84,7 @@ public sealed class BattleDisplayTests
         game.Base.SetDamage(game.Base.MaxDurability * 2 / 3);
         game.Host.Step(2);
         Assert.Equal(calm, Looks());
-        Assert.All(Alarms(), alarm => Assert.NotEqual(Vector3.One, alarm.jolt.Transform.LocalScale));
+        Assert.All(Alarms(), alarm => Assert.NotEqual(Vector3.One, alarm.jolt.target.LocalScale));
         game.Base.SetDamage(1);
         Assert.All(calm.Zip(Looks()), look => Assert.NotEqual(look.First, look.Second));
 
@@ -97,7 +97,7 @@ public sealed class BattleDisplayTests
         game.Click("Play");
         game.Wait(1);
         Assert.Equal(calm, Looks());
-        Assert.All(Alarms(), alarm => Assert.Equal(Vector3.One, alarm.jolt.Transform.LocalScale));
+        Assert.All(Alarms(), alarm => Assert.Equal(Vector3.One, alarm.jolt.target.LocalScale));
 
         BaseAlarm[] Alarms() =>
             [Scenes.FindFirst<PlayerBaseHealthBarWidgetHierarchy>()!.Alarm, Scenes.FindFirst<TargetMarkerHierarchy>()!.Alarm!];

@@ -50,7 +50,7 @@ public sealed class HudTests
         Assert.Equal((false, false, false), Looks());
 
         (bool, bool, bool) Looks() => (
-            cargo.SliderLabel.Color == cargo.FullColor, cargo.Plates.plates.Any(plate => plate.Sprite == cargo.FullPlate), cargo.Jolt.Transform.LocalScale.X > 1);
+            cargo.SliderLabel.Color == cargo.FullColor, cargo.Plates.plates.Any(plate => plate.Sprite == cargo.FullPlate), cargo.Jolt.target.LocalScale.X > 1);
     }
 
     [Fact]

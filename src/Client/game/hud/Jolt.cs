@@ -5,8 +5,10 @@ public sealed class Jolt : Component
 {
     private const float Degrees = 3;
 
+    [Stored] internal Transform target = null!;
+
     /// <summary>By this share of its size the element swells.</summary>
-    [Stored] internal float growth = 0.08f;
+    [Stored] internal float growth = 0;
 
     private Wobble wobble_;
 
@@ -16,7 +18,7 @@ public sealed class Jolt : Component
     {
         if (!wobble_.Advance(Time.UnscaledDeltaTime, out var swing))
             return;
-        Transform.LocalEulerAngles = new Vector3(0, 0, Degrees * swing);
-        Transform.LocalScale = new Vector3(1 + growth * MathF.Abs(swing));
+        target.LocalEulerAngles = new Vector3(0, 0, Degrees * swing);
+        target.LocalScale = new Vector3(1 + growth * MathF.Abs(swing));
     }
 }

@@ -16,7 +16,7 @@ internal static class BaseBarWidget
             widget.Line = bar.gauge;
             widget.Alarm = root.Add<BaseAlarm>(alarm =>
             {
-                alarm.jolt = root.Add<Jolt>();
+                alarm.jolt = root.Jolting(root, growth: 0.08f);
                 alarm.images = Array.ConvertAll(bar.plates, plate => new AlarmImage { image = plate, otherSprite = kit.Art.DangerPlate });
             });
         });

@@ -18,7 +18,7 @@ internal static class CargoWidget
             widget.ResourceWidgetsContainer = paper.Node("Counters", Spot.Inside(24, 0, 24, 0)).Row(0, Alignment.Left).Transform;
             widget.ResourceWidgetsTemplate = AddCounter(kit, paper).Inactive();
             var middle = paper.Node("Middle", Spot.Whole);
-            widget.Jolt = middle.Add<Jolt>(jolt => jolt.growth = 0.14f);
+            widget.Jolt = root.Jolting(middle, growth: 0.12f);
             (widget.FullPlate, widget.FullColor) = (kit.Art.FullCargoPlate, kit.Colours.FullCargo.Edge);
             widget.SliderLabel = kit.Text(middle, "Load", Spot.Across(Alignment.Upper, 9, 48, CounterRoom), kit.Type.Text - 2);
             widget.Plates = kit.Plates(middle, Spot.Across(Alignment.Lower, 20, 38, CounterRoom), _ => kit.Art.BasePlate);

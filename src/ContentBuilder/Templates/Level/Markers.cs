@@ -16,7 +16,7 @@ internal static class Markers
         return root.Add<FollowingMarkerHierarchy>(marker =>
         {
             (marker.Content, marker.Fade) = (sign.SceneObject, root.LetPointerThrough());
-            marker.Jolt = sign.Add<Jolt>(jolt => jolt.growth = 0.18f);
+            marker.Jolt = root.Jolting(sign, growth: 0.18f);
             marker.StaticIcon = sign.Picture("Icon", null, Spot.Sized(54, 54));
             marker.Text = kit.Heavy(sign, "Paid", Spot.Sized(0, 0), kit.Type.Button);
         });
@@ -44,7 +44,7 @@ internal static class Markers
             marker.Slider.Value = 1;
             marker.Alarm = root.Add<BaseAlarm>(alarm =>
             {
-                alarm.jolt = content.Add<Jolt>(jolt => jolt.growth = 0.25f);
+                alarm.jolt = root.Jolting(content, growth: 0.25f);
                 alarm.images =
                 [
                     new AlarmImage { image = face, otherSprite = face.Sprite, otherColor = kit.Colours.Danger.Edge },

@@ -68,6 +68,10 @@ internal static class Nodes
         return root;
     }
 
+    /// <summary>The component stands on the root, so that a jolt runs out even while its element is hidden.</summary>
+    public static Jolt Jolting(this Component root, Component element, float growth) =>
+        root.Add<Jolt>(jolt => (jolt.target, jolt.growth) = (element.Transform, growth));
+
     /// <summary>A bar that only shows.</summary>
     public static Slider Progress(this Component element, Image fill) =>
         element.Add<Slider>(slider => (slider.Interactable, slider.Fill) = (false, fill.Rect()));
