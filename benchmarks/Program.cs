@@ -24,6 +24,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
 {
     ["balance"] = BalanceMeasurement.Run,
     ["battle"] = BattleMeasurement.Run,
+    ["conditions"] = ConditionsMeasurement.Run,
     ["content"] = ContentBuildMeasurement.Run,
     ["debug-menu"] = DebugMenuMeasurement.Run,
     ["deploy"] = DeployBenchmarks.Run,
@@ -44,6 +45,7 @@ var topics = new SortedDictionary<string, Func<string[], int>>(StringComparer.Or
     ["scatter"] = ScatterMeasurement.Run,
     ["services"] = Measurement.Run<ServiceBenchmarks>,
     ["shop"] = ShopMeasurement.Run,
+    ["shop-kills"] = ShopKills.Run,
     ["state"] = StateMeasurement.Run,
     ["statistics"] = StatisticsMeasurement.Run,
     ["tables"] = Measurement.Run<TableReadingBenchmarks>,

@@ -14,13 +14,15 @@ internal static class KillLoop
 
     // A game prints lines of its own.
     private const string Mark = "told ";
+    private const string RecoveryMark = "recovering";
     private const double LongestLifeMilliseconds = 50;
 
     private static readonly TimeSpan LongestStart = TimeSpan.FromMinutes(1);
 
     /// <param name="arguments">The number of kills, and of processes at a time.</param>
     /// <param name="writeUntilKilled">Takes the data folder. Tells what it finds there, then each number that it has saved.</param>
-    public static int Run(string topic, string[] arguments, Action<string> writeUntilKilled)
+    /// <param name="afterKill">Looks at a killed writer's folder, and hears whether the kill came before its first number. On any thread.</param>
+    public static int Run(string topic, string[] arguments, Action<string> writeUntilKilled, Action<string, bool>? afterKill = null)
     {
         if (arguments is ["write", var folder])
         {
@@ -28,7 +30,7 @@ internal static class KillLoop
             return 1;
         }
 
-        var (kills, tallies, seconds) = Distribute(arguments, (data, share, random) => KillRepeatedly(topic, data, share, random));
+        var (kills, tallies, seconds) = Distribute(arguments, (data, share, random) => KillRepeatedly(topic, data, share, random, afterKill));
         int losses = tallies.Sum(tally => tally.Losses);
         Console.WriteLine($"kills: {kills}, saves told: {tallies.Sum(tally => tally.Saves)}, losses: {losses}, "
             + $"previous copy answered: {tallies.Sum(tally => tally.FromPrevious)}, {seconds:F0} s");
@@ -51,11 +53,14 @@ internal static class KillLoop
 
     public static void Tell(int number) => Console.WriteLine(Mark + number.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>Tells that the writer begins to finish what the last one left. One writer in three is killed from here on.</summary>
+    public static void TellRecovering() => Console.WriteLine(RecoveryMark);
+
     /// <summary>Reads the output of a process until it has told so many numbers.</summary>
-    public static List<string> ReadUntilTold(Process writer, int count)
+    public static List<string> ReadUntilTold(Process writer, int count, bool orRecovering = false)
     {
         List<string> lines = [];
-        while (lines.Count(IsTold) < count)
+        while (lines.Count(IsTold) < count && !(orRecovering && lines.Contains(RecoveryMark)))
             lines.Add(writer.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The writer never saved:\n" + string.Join('\n', lines)));
         return lines;
     }
@@ -66,7 +71,7 @@ internal static class KillLoop
 
     public static int NumberOf(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    private static Tally KillRepeatedly(string topic, string folder, int kills, Random random)
+    private static Tally KillRepeatedly(string topic, string folder, int kills, Random random, Action<string, bool>? afterKill)
     {
         var tally = new Tally();
         int lastSaved = 0;
@@ -76,7 +81,11 @@ internal static class KillLoop
         {
             if (killed > 0 && !File.Exists(Path.Combine(folder, "saves", SaveSystem.SaveSystemController.IDENTIFIER)))
                 tally.FromPrevious++;
-            var told = KillOne(topic, folder, random);
+            var told = KillOne(topic, folder, random, mayBeEarly: killed < kills && random.Next(3) == 0);
+            if (killed < kills)
+                afterKill?.Invoke(folder, told.Count == 0);
+            if (told.Count == 0)
+                continue;
             if (told[0] < lastSaved)
             {
                 tally.Losses++;
@@ -89,11 +98,11 @@ internal static class KillLoop
         return tally;
     }
 
-    private static List<int> KillOne(string topic, string folder, Random random)
+    private static List<int> KillOne(string topic, string folder, Random random, bool mayBeEarly)
     {
         using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [topic, "write", folder]) { RedirectStandardOutput = true })!;
         using var watch = new Timer(_ => writer.Kill(), null, LongestStart, Timeout.InfiniteTimeSpan);
-        var lines = ReadUntilTold(writer, count: 2);
+        var lines = ReadUntilTold(writer, count: 2, orRecovering: mayBeEarly);
         Thread.Sleep(TimeSpan.FromMilliseconds(random.NextDouble() * LongestLifeMilliseconds));
         writer.Kill();
 

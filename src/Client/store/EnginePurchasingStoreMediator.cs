@@ -64,7 +64,7 @@ public sealed class EnginePurchasingStoreMediator : IStoreMediator
     {
         if (!CompileConstants.RETAIL)
         {
-            InitializeStore(new TestStore(damage => StoreReports.Report(ExcMap.RUNTIME_ERROR, damage)));
+            InitializeStore(new TestStore(damage => StoreReports.Report(ExcMap.RUNTIME_WARNING, damage)));
             return;
         }
 

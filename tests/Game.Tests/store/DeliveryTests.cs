@@ -162,7 +162,7 @@ public sealed class DeliveryTests : IDisposable
         Restart(meanwhile: () => File.WriteAllText(BooksFile, "{\"Payments\":[{"));
 
         Assert.True(File.Exists(BooksFile + ".aside1"));
-        Assert.Contains("cannot be read", Assert.Single(GameRun.Errors()));
+        Assert.Single(GameRun.Lines(), line => line.Contains("are set aside") && !line.Contains("missing entry"));
         Assert.Equal((StoreStatus.Ready, 400), (Store.Status, Coins));
     }
 
