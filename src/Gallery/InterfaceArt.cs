@@ -26,6 +26,13 @@ internal sealed class InterfaceArt
 
     public Sprite DisabledButton => Find("Shapes", "FreeButtonDisabled");
 
+    /// <summary>With one contour line, as on a window's paper.</summary>
+    public Sprite SmallButton => Find("Shapes", "WindowButton");
+
+    public Sprite PressedSmallButton => Find("Shapes", "WindowButtonPressed");
+
+    public Sprite DisabledSmallButton => Find("Shapes", "WindowButtonDisabled");
+
     public Sprite SwitchOff => Find("Shapes", "SwitchOff");
 
     public Sprite SwitchOn => Find("Shapes", "SwitchOn");

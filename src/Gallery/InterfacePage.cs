@@ -101,6 +101,16 @@ internal sealed class InterfacePage
         return button;
     }
 
+    /// <summary>For crowded sheets.</summary>
+    public Button SmallButton(string caption, Transform parent, Vector2 position, Vector2 size)
+    {
+        Button button = Button(caption, parent, position, size);
+        ((Image)button.Target!).Sprite = Art.SmallButton;
+        (button.Pressed.Sprite, button.Disabled.Sprite) = (Art.PressedSmallButton, Art.DisabledSmallButton);
+        button.SceneObject.GetComponentInChildren<Label>()!.FontSize = 36;
+        return button;
+    }
+
     public Toggle Switch(string name, Transform parent, Vector2 position)
     {
         RectTransform node = Picture(name, parent, Art.SwitchOff, position, size: new(130, 70));

@@ -1,6 +1,9 @@
 using System.Numerics;
+using Ads;
+using AdsGameLogic;
 using Conditions;
 using SaveSystem;
+using UniversalGameStatistics;
 
 namespace Quarn.Gallery;
 
@@ -21,15 +24,25 @@ public sealed class GalleryShop : GameGallery
         await context.GetSharedObject<SaveSystemController>().Load();
         if (context.disposed)
             return;
+        ConditionsPanel.AddRows(context.content!);
         context.GetSharedObject<ConditionsTrackersController>().Start();
 
         AddGround();
         var made = new InterfacePage("GalleryShop", Layout);
         var shop = made.AddSheet("Cards and money");
 
-        // The cards have ad buttons, and the first of those fixes the ad plug-in.
+        // In this order, and before the first ad button: the controller chooses its plug-in once, and the sender its controller.
+        var ads = context.shared.AddAlias<GalleryAdPlugin, IAdPluginController>();
+        ads.Page = made;
+        context.shared.Add<AdsGameController>();
+        context.shared.Add<AdsStatisticsSender>();
+
         context.AddDisposable(new ShopCardsPanel(made, shop, context));
         context.AddDisposable(new MoneyPanel(made, shop, context));
+        context.AddDisposable(new AdsPanel(made, made.AddSheet("Ads"), context, ads));
+        context.AddDisposable(new WheelPanel(made, made.AddSheet("Wheel"), context));
+        LinksPanel.Fill(made, made.AddSheet("Links"), context);
+        context.AddDisposable(new ConditionsPanel(made, made.AddSheet("Conditions"), context));
         page = made;
     }
 

@@ -13,9 +13,9 @@ internal static class TestStoreScreen
         var paper = root.Sheet("Sheet", kit.Art.Window, Spot.Sized(Kit.WindowWidth, 520)).Paper(kit.Art.Window);
         var dialog = root.Add<TestStoreDialog>();
 
-        var note = paper.Picture("Note", kit.Art.Bar, Spot.Across(Alignment.Upper, Padding, 84, Padding), kit.Colours.Note);
+        var note = paper.Picture("Note", kit.Art.NoteSign.Sprite, Spot.Across(Alignment.Upper, Padding, 84, Padding));
         kit.Text(note, "Text", Spot.Inside(16, 0, 16, 0), kit.Type.Text).Text = "Test store. No real money is charged.";
-        var line = paper.Node("Product", Spot.Across(Alignment.Center, -6, 120, Padding + 4));
+        var line = paper.Node("Product", Spot.Across(Alignment.Center, 20, 120, Padding + 4));
         dialog.Title = kit.Heavy(line, "Title", Spot.Inside(0, 0, 260, 0), kit.Type.Number, Alignment.Left);
         dialog.Price = kit.Heavy(line, "Price", Spot.At(Alignment.Right, 0, 0, 250, 120), kit.Type.Number, Alignment.Right);
 
