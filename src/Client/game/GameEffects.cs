@@ -15,6 +15,9 @@ internal static class GameEffects
     public const int BaseFalls = 16;
     public const int Victory = 21;
 
+    /// <summary>In radii of the pit. Lower crumbs would stick in the ground.</summary>
+    private const float CrumbHeight = 0.15f;
+
     /// <summary>Nothing for an effect that the content lacks.</summary>
     /// <param name="source">What makes the sound.</param>
     public static SceneObject? Play(Context context, int effectId, Vector3 position, float scale = 1, object? source = null) =>
@@ -25,7 +28,8 @@ internal static class GameEffects
     /// <summary>The effect has a burst for each money, by its id from 1. Only the one in the thing's colours shows.</summary>
     public static void PlaySwallowed(Context context, PlayerQuarn pit, int moneyId)
     {
-        if (Play(context, Swallowed, pit.Transform.Position, pit.QuarnScale) is not { Transform: var bursts })
+        var place = pit.Transform.Position with { Y = CrumbHeight * pit.QuarnScale };
+        if (Play(context, Swallowed, place, pit.QuarnScale) is not { Transform: var bursts })
             return;
         for (var i = 0; i < bursts.ChildCount; i++)
             bursts.GetChild(i).SceneObject.SetActive(i == Math.Clamp(moneyId - 1, 0, bursts.ChildCount - 1));

@@ -12,8 +12,8 @@ internal static class DeveloperLabels
     /// <summary>Its parts bring their own colours, from dark red to yellow: the dark ones need a light plate, the light ones an outline.</summary>
     public static Component MakeVersion(Kit kit)
     {
-        var label = Make(kit, TemplateNames.UIClientVersion, Alignment.LowerLeft, kit.Colours.Disabled.Top).Pivoted(0, 0);
-        label.Add<Outline>(outline => (outline.Color, outline.Width) = (kit.Colours.Ink, kit.Theme.Shapes.Outline / 3));
+        var label = Make(kit, TemplateNames.UIClientVersion, Alignment.LowerLeft, kit.Colours.Disabled.Edge).Pivoted(0, 0);
+        label.Add<Outline>(outline => (outline.Color, outline.Width) = (kit.Colours.Ink, kit.Theme.Shapes.Outline / 2));
         return label;
     }
 
