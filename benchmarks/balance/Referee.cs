@@ -32,7 +32,9 @@ internal sealed class Referee(LevelResult result)
     /// <summary>Fills in the result.</summary>
     public static void Play(LevelResult result, int framesPerSecond)
     {
-        using var host = new HeadlessHost(GameSetup.Options with { Seed = result.Seed });
+        // The window decides which enemies are seen, so the seeds take turns with both shapes.
+        (int width, int height) = result.Seed % 2 == 1 ? (720, 1280) : (1600, 900);
+        using var host = new HeadlessHost(GameSetup.Options with { Seed = result.Seed, Width = width, Height = height });
         var player = new ScriptedPlayer(host.Input);
         Do(player.Click("Accept").Concat(player.Click("Continue")).Concat(ScriptedPlayer.WaitFor("Play")));
         PlayerQuarn firstPit = Running.Pit;
