@@ -1,4 +1,6 @@
 using System.Numerics;
+using ObjectsInteractionsModule;
+using QuarnGameContent;
 
 namespace Quarn.Game.Scripting;
 
@@ -48,13 +50,19 @@ internal sealed class BattlePlayer(InputQueue input, Tactic tactic)
     private Glance seenBefore = null!;
     private Vector2 here;
     private Vector2 home;
+    private Rect level;
     private double alarmEnd;
+
+    /// <summary>How far from the base the player goes for a thing.</summary>
+    private float Range => seen.IsUnderAttack ? Leash : float.MaxValue;
 
     /// <summary>From Play until the result window opens.</summary>
     public IEnumerable<Frame> Play()
     {
         (PlayerQuarn pit, PlayerBase playerBase) = (Running.Pit, Running.Base);
         home = Running.OnFloor(playerBase);
+        QuarnLevelsEntry row = Running.Service<QuarnLevelsProvider>().CurrentLevel;
+        level = new Rect(row.SizeXMin, row.SizeYMin, row.SizeXMax - row.SizeXMin, row.SizeYMax - row.SizeYMin);
         double start = Time.UnscaledElapsed;
         int taken = 0;
         foreach (Frame frame in ScriptedPlayer.WaitUntil(() => Running.HasEnded, "the level's end", LongestLevelSeconds))
@@ -98,8 +106,6 @@ internal sealed class BattlePlayer(InputQueue input, Tactic tactic)
         _ => home,
     };
 
-    private float Range => seen.IsUnderAttack ? Leash : float.MaxValue;
-
     private float DistanceTo(Vector2 place) => Vector2.Distance(here, place);
 
     private float FromBase(Vector2 place) => Vector2.Distance(home, place);
@@ -110,7 +116,8 @@ internal sealed class BattlePlayer(InputQueue input, Tactic tactic)
         if (prey == null)
             return null;
         Vector2 before = Array.Find(seenBefore.Enemies, enemy => enemy.Id == prey.Id)?.Place ?? prey.Place;
-        return prey.Place + (prey.Place - before) * (LeadSeconds / GlanceSeconds);
+        float seconds = (float)(seen.Moment - seenBefore.Moment);
+        return seconds > 0 ? prey.Place + (prey.Place - before) / seconds * LeadSeconds : prey.Place;
     }
 
     private bool IsPrey(Glance.Enemy enemy)
@@ -119,9 +126,9 @@ internal sealed class BattlePlayer(InputQueue input, Tactic tactic)
         return enemy.Level <= seen.PitLevel && FromBase(enemy.Place) < (isLeftToTurrets ? InnerCircle : Leash) && !IsOutOfBounds(enemy.Place);
     }
 
-    /// <summary>For the hunter: the pit could not get under this place without paying.</summary>
-    private bool IsOutOfBounds(Vector2 place) =>
-        tactic == Tactic.Hunter && Array.Exists(seen.Plots, plot => plot.Cargo > 0 && Vector2.Distance(plot.Place, place) < PlotClearance + seen.Reach / 2);
+    /// <summary>The pit cannot get under this place, or the hunter not without paying.</summary>
+    private bool IsOutOfBounds(Vector2 place) => !level.Contains(place)
+        || (tactic == Tactic.Hunter && Array.Exists(seen.Plots, plot => plot.Cargo > 0 && Vector2.Distance(plot.Place, place) < PlotClearance + seen.Reach / 2));
 
     private Vector2? Alarm() => seen.Moment < alarmEnd ? Patrol() : null;
 
