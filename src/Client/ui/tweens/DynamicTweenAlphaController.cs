@@ -1,6 +1,9 @@
+using ObrelEngine.Utils;
+
 namespace DynamicTweenAnimations;
 
 /// <summary>Makes the tween that fades a target.</summary>
+[CachedType(CachedTypeMode.Normal)]
 public abstract class DynamicTweenAlphaController
 {
     /// <summary>None for a target that has nothing to fade.</summary>

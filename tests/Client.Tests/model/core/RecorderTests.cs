@@ -79,7 +79,7 @@ public sealed class RecorderTests
     public void TheStateFindsRecordsByClassKeyAndParent()
     {
         using var state = new PlayerState();
-        Assert.Equal(18, state.Records.Data.Count);
+        Assert.Equal(19, state.Records.Data.Count);
         state.Do(records =>
         {
             records.GetOrAddNode<ConditionSharedModel>("1").ConditionalObjectId = "7";
