@@ -11,7 +11,7 @@ public sealed class ComponentStateTests
     {
         IEnumerable<string> lost =
             from type in typeof(Component).Assembly.GetTypes()
-            where typeof(Component).IsAssignableFrom(type) && !type.IsDefined(typeof(PlaceholderAttribute))
+            where typeof(Component).IsAssignableFrom(type)
             from property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
             where property.SetMethod is { IsPublic: true } setter && setter.IsDefined(typeof(CompilerGeneratedAttribute))
             let field = type.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic)

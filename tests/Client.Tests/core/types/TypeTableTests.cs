@@ -28,8 +28,11 @@ public sealed class TypeTableTests
     {
         foreach (var heading in TypeTable.Sections.Keys.Where(heading => heading.StartsWith("classes of ")))
         {
+            var asked = Client.GetType(heading["classes of ".Length..]);
+            Assert.True(asked != null, $"The base of \"{heading}\" does not exist.");
+
             // Services that only we know join this family, and nobody asks for it.
-            if (Client.GetType(heading["classes of ".Length..]) is not { } asked || asked == typeof(IContextInstance))
+            if (asked == typeof(IContextInstance))
                 continue;
             Assert.True(asked.IsDefined(typeof(CachedTypeAttribute), false), $"{asked} is not marked with CachedType.");
             Assert.Equal((heading, Sorted(Ask(new DynamicAssemblyScanner(), asked))), (heading, Sorted(Ask(new CachedAssemblyScanner(), asked))));
@@ -44,12 +47,24 @@ public sealed class TypeTableTests
             Methods<DebugMethodArgumentsAttribute>(new CachedAssemblyScanner()));
     }
 
+    /// <summary>The game skips a name that it cannot resolve, so a renamed class or method would drop out unnoticed.</summary>
     [Fact]
-    public void EveryListedClassThatExistsCanBeMade()
+    public void EveryListedNameExists()
     {
-        foreach (var entry in TypeTable.Sections.Where(section => section.Key.StartsWith("classes of ")).SelectMany(section => section.Value))
-            if (Client.GetType(entry.Split(" = ")[^1]) is { } type)
-                Assert.True(type is { IsAbstract: false, IsInterface: false, ContainsGenericParameters: false }, $"{type} cannot be made.");
+        var byShortName = Client.GetTypes().ToLookup(type => type.Name);
+        bool Exists(string heading, string name) => heading.StartsWith("methods ")
+            ? name.Split('.') is [var owner, var method] && byShortName[owner].SingleOrDefault()?.GetMethod(method, AnyMethod) != null
+            : Client.GetType(name) is { ContainsGenericParameters: false } type && (!type.IsAbstract || heading.StartsWith("marked "));
+
+        var missing =
+            from section in TypeTable.Sections
+            from entry in section.Value
+            let name = entry.Split(" = ")[^1]
+            where !Exists(section.Key, name)
+            select name;
+
+        // The one exception: this debug method is listed, but its class has no such method, and the debug menu skips it.
+        Assert.Equal("ConditionsDebugLog.FulfillObject", string.Join(", ", missing));
     }
 
     [Fact]
