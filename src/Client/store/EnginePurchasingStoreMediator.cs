@@ -103,7 +103,7 @@ public sealed class EnginePurchasingStoreMediator : IStoreMediator
 
     public void ConfirmDelivery(string productId, string transactionId)
     {
-        Log.Purchases("Delivery confirmed: {0} {1}", productId, transactionId);
+        Log.Purchases("Delivery confirmed: {0} {1}", productId, LogSecrets.LastFour(transactionId));
         storeWrapper_.Store?.Confirm(transactionId);
         if (purchaseActions_ is not { } waiting || waiting.TransactionId != transactionId)
             return;

@@ -41,7 +41,7 @@ public sealed class ShopPurchaseProcessListener : DisposableList, IPurchaseProce
         }
         catch (OperationCanceledException)
         {
-            Log.Purchases("The delivery {0} waits for the next start", transactionId);
+            Log.Purchases("The delivery {0} waits for the next start", LogSecrets.LastFour(transactionId));
         }
         finally
         {
@@ -51,7 +51,7 @@ public sealed class ShopPurchaseProcessListener : DisposableList, IPurchaseProce
 
     private static void ReportPending(string productId, string transactionId, string reason)
     {
-        Exc.Report(ExcMap.MINOR_RUNTIME_ERROR, $"The delivery of {productId} ({transactionId}) stays pending: {reason}");
+        Exc.Report(ExcMap.MINOR_RUNTIME_ERROR, $"The delivery of {productId} ({LogSecrets.LastFour(transactionId)}) stays pending: {reason}");
         MessageBroadcaster.ReportInfo(Localisation.Get("UI_Purchase_Pending"));
     }
 

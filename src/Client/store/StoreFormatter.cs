@@ -1,6 +1,9 @@
 namespace Purchasing;
 
-/// <summary>Texts of the store's objects for the log, empty for a missing one. A receipt's content is never part of them.</summary>
+/// <summary>
+/// Texts of the store's objects for the log, empty for a missing one. They never hold a receipt's content or a whole
+/// transaction id: either can serve as proof of the purchase.
+/// </summary>
 public static class StoreFormatter
 {
     public static bool showDebugText = true;
@@ -8,7 +11,7 @@ public static class StoreFormatter
     public static string ToString(StoreProduct? product) => product is null
         ? ""
         : $"{ToString(product.Metadata)}\n{ToString(product.Definition, shortVersion: false)}\n"
-            + $"{product.IsAvailable} {!string.IsNullOrEmpty(product.Receipt)} {product.TransactionId}";
+            + $"{product.IsAvailable} {!string.IsNullOrEmpty(product.Receipt)} {LogSecrets.LastFour(product.TransactionId)}";
 
     public static string ToString(ProductMetadata? metadata) => metadata is null
         ? ""

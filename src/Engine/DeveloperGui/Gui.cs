@@ -44,6 +44,9 @@ public static class Gui
     /// <summary>The width that the present row or column has left for its next control, in whole pixels.</summary>
     public static float FreeWidth => MathF.Floor(Pass.Layout.Room.X);
 
+    /// <summary>The height that the present column has left, in whole pixels.</summary>
+    public static float FreeHeight => MathF.Floor(Pass.Layout.Room.Y);
+
     private static GuiPass Pass => GuiPass.Current ?? throw new InvalidOperationException("Controls of the developer GUI are drawn inside OnGui only.");
 
     public static GuiScope Area(Rect rect)

@@ -42,8 +42,8 @@ public abstract class Control : Component, IPressTarget
         }
     }
 
-    /// <summary>Usable, and a click on its centre would hit it: nothing covers it there.</summary>
-    public bool IsReachable => IsRunning && IsUsable && ReferenceEquals(Canvas.ElementAt(Center), SceneObject);
+    /// <summary>True when it is usable, no other element covers its centre, and no developer tool is open above the canvas.</summary>
+    public bool IsReachable => IsRunning && IsUsable && !GuiPass.IsAreaOpen && ReferenceEquals(Canvas.ElementAt(Center), SceneObject);
 
     /// <summary>What shows the looks. Its own colour and picture stay the game's.</summary>
     public Graphic? Target { get => target.OrNone(); set => target = value; }

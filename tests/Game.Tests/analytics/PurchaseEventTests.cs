@@ -2,6 +2,8 @@ using Ads;
 using AdsGameLogic;
 using Clickhouse;
 using Quarn.Game.Tests.Content;
+using SaveSystem;
+using SharedModel;
 using Statistics;
 using static Quarn.Game.Tests.Analytics.StatisticsRun;
 
@@ -21,7 +23,7 @@ public sealed class PurchaseEventTests
         run.Host.StepUntilPlaying();
         run.Await(() => HasSession);
         run.Deliver();
-        StatisticsDeveloperSettings.log = ClickhouseDeveloperSettings.log = true;
+        StatisticsDeveloperSettings.log = ClickhouseDeveloperSettings.log = SaveSystemDeveloperSettings.log = SharedLogicDeveloperSettings.logDiffs = true;
 
         run.Game.Click("Shop");
         run.Game.Click("PayStarter");
@@ -43,10 +45,10 @@ public sealed class PurchaseEventTests
             ],
             Columns(events, "cmid", "eid", "cs", "ip1", "ip2", "sp1", "sp2", "sp3", "fp1"));
 
-        // The token is the transaction id here, which the store's own lines show.
-        var statisticsLines = run.Lines.FindAll(line => line.Contains("[StatisticsLog]") || line.Contains("[ClickHouse Logs]"));
-        Assert.NotEmpty(statisticsLines);
-        Assert.DoesNotContain(statisticsLines, line => line.Contains(token));
+        // The token is the transaction id here, of which the store's own lines show the end.
+        foreach (var expected in (string[])["validation_token: ***", "\"sp3\":\"***\"", "ProcessPurchase", $"Delivery confirmed: starter ***{token[^4..]}"])
+            Assert.Contains(run.Lines, line => line.Contains(expected));
+        Assert.DoesNotContain(run.Lines, line => line.Contains(token));
         run.AssertNothingReported();
     }
 }

@@ -48,6 +48,49 @@ public sealed class DebugWindowTests : IDisposable
     }
 
     [Fact]
+    public void EnterDoesNotAcceptTheTermsBehindTheMenu()
+    {
+        using var tester = new Tester();
+        var game = tester.Game;
+        game.WaitFor("Accept");
+        tester.Open();
+        PressEnterTwice();
+        Assert.True(GameRun.AsksForConsent());
+
+        tester.Press("debug");
+        PressEnterTwice();
+        game.WaitFor("Play");
+
+        void PressEnterTwice()
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                game.Wait(0.5f);
+                game.Do(game.Player.Hold([KeyCode.Return], 0.1f));
+            }
+
+            game.Wait(1);
+        }
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1600, 900)]
+    public void AtTheLargestScaleTheLastTabAndTheRowsCanBeReached(int width, int height)
+    {
+        using var tester = new Tester(GameSetup.Options with { Width = width, Height = height });
+        tester.ReachStartWindow();
+        tester.Open();
+        tester.Press("x3");
+        tester.Press("StartingCharacters");
+        tester.Press("StartingCharacters.Load");
+        Assert.Equal("No administration server is configured.", Scenes.FindFirst<DebugMethodCallerRuntimeWindow>()!.Messages.Text);
+        tester.Run(AddMoney, ("id", Coins), ("value", 7));
+        Assert.Equal(7, tester.Game.Money(Coins));
+        tester.Press("x1");
+    }
+
+    [Fact]
     public void StarsScaleFilterAndValuesOutliveTheRun()
     {
         using (var first = Start())

@@ -57,7 +57,7 @@ public static class ClickhouseSharedUtils
         var isPurchase = name == IapStatisticsArgs.Name || (events.TryGetSetting(Facade.IAP, out var row) && name == row.Name);
         if (!isPurchase || !message.ContainsKey(IapStatisticsArgs.ValidationTokenCode))
             return text;
-        message[IapStatisticsArgs.ValidationTokenCode] = StatisticsUtils.Mask;
+        message[IapStatisticsArgs.ValidationTokenCode] = LogSecrets.Mask;
         return ToText(message);
     }
 }

@@ -156,7 +156,7 @@ public sealed class StatisticsController : ContextInstance
     private static string ToLogText(Dictionary<string, object?> parameters)
     {
         if (parameters.ContainsKey(StatisticsUtils.ValidationTokenKey))
-            parameters = new(parameters) { [StatisticsUtils.ValidationTokenKey] = StatisticsUtils.Mask };
+            parameters = new(parameters) { [StatisticsUtils.ValidationTokenKey] = LogSecrets.Mask };
         return ArrayUtils.DictionaryToString(parameters, ": ", ", ");
     }
 }

@@ -9,9 +9,6 @@ internal static class StatisticsUtils
     /// <summary>The readable key of the store's proof of a purchase. Logs are uploaded, so it must never stand in one.</summary>
     public const string ValidationTokenKey = "validation_token";
 
-    /// <summary>Stands in a log line in place of a secret.</summary>
-    public const string Mask = "***";
-
     /// <summary>The id that a tester has set, or else the device's own.</summary>
     public static string GetDeviceId(UserSharedModel user) =>
         string.IsNullOrWhiteSpace(user.OverridenDid) ? Device.UniqueId : user.OverridenDid;

@@ -11,6 +11,9 @@ public sealed class DebugMethodCallerUi
     private const float TabSpace = 10;
     private const int ToolStarWidth = 15;
 
+    /// <summary>With room for fewer lines below the header, the header scrolls together with the rows.</summary>
+    private const int LeastListLines = 3;
+
     private static readonly float[] Scales = [0.5f, 0.75f, 1, 1.25f, 1.5f, 2, 2.5f, 3];
     private static readonly string[] ScaleCaptions = Array.ConvertAll(Scales, scale => FormattableString.Invariant($"x{scale}"));
 
@@ -30,6 +33,9 @@ public sealed class DebugMethodCallerUi
     private volatile bool repaintPending_;
     private Vector2 scroll_;
 
+    /// <summary>The scale and screen size at which the header last left too little room for the rows.</summary>
+    private (float Scale, int Width, int Height) crampedLayout_;
+
     /// <summary>The filter's text for which the captions are marked.</summary>
     private string? filterValue_;
 
@@ -47,6 +53,10 @@ public sealed class DebugMethodCallerUi
 
     /// <summary>The registry whose rows are shown.</summary>
     internal DebugMethodCaller? Caller => currentCaller_;
+
+    private (float Scale, int Width, int Height) Layout => (Styles.scale, Screen.Width, Screen.Height);
+
+    private bool HeaderScrolls => Layout == crampedLayout_;
 
     /// <summary>Starts loading a new registry. The rows of the old one stay until it is there.</summary>
     public void Init()
@@ -124,31 +134,58 @@ public sealed class DebugMethodCallerUi
 
     private void RenderMenu()
     {
+        // Rows always leave room for the scrollbar, so that they don't wrap anew when it appears.
+        var rowWidth = Gui.FreeWidth - Styles.verticalScrollbar.FixedWidth - Gui.Gap;
+        if (HeaderScrolls)
+        {
+            using var pageId = Gui.Id("page");
+            using var page = Styles.Scroll(ref scroll_);
+            if (RenderHeader(rowWidth) is { } shown)
+                RenderMethods(shown, rowWidth);
+            return;
+        }
+
+        var layout = Layout;
+        if (RenderHeader(Screen.Width - 2 * Styles.screenBorder) is not { } caller)
+            return;
+
+        // The pass in which a scale is chosen mixes two sizes, and is no measure of either.
+        if (layout == Layout && Gui.FreeHeight < LeastListLines * Styles.Square)
+            (crampedLayout_, scroll_) = (layout, default);
+        using var id = Gui.Id("rows");
+        using var list = Styles.Scroll(ref scroll_);
+        RenderMethods(caller, rowWidth);
+    }
+
+    /// <returns>The registry whose rows follow; null while there are none.</returns>
+    private DebugMethodCaller? RenderHeader(float width)
+    {
         if (runtime_)
-            RenderScale();
+            RenderScale(width);
         if (Gui.Button("Refresh", Styles.button))
             Init();
         if (currentCaller_ is null && loadingCaller_ is null)
         {
             Init();
-            return;
+            return null;
         }
 
         if (loadingCaller_ is not null)
             Gui.Label(string.Format(CultureInfo.InvariantCulture, "Scanning {0:P}", loadingCaller_.progress), Styles.label);
         if (currentCaller_ is not { methodsWithArguments.Count: > 0 } caller)
-            return;
+            return null;
 
         filter_.styles = Styles;
-        filter_.Render();
+        using (Gui.Row(width))
+            filter_.Render();
         if (loadingCaller_ is null)
-            RenderCategories(caller);
-        RenderMethods(caller);
+            RenderCategories(caller, width);
+        return caller;
     }
 
-    private void RenderScale()
+    private void RenderScale(float width)
     {
-        using var row = OpenChoices();
+        using var row = Gui.Row(width);
         for (var i = 0; i < Scales.Length; i++)
         {
             if (!RenderChoice(ScaleCaptions[i], Scales[i] == Styles.scale))
@@ -159,9 +196,9 @@ public sealed class DebugMethodCallerUi
         }
     }
 
-    private void RenderCategories(DebugMethodCaller caller)
+    private void RenderCategories(DebugMethodCaller caller, float width)
     {
-        using var row = OpenChoices();
+        using var row = Gui.Row(width);
         RenderCategory(null, FavoritesTab);
         foreach (var category in caller.categories)
             RenderCategory(category, Enum.GetName(category)!);
@@ -173,14 +210,13 @@ public sealed class DebugMethodCallerUi
         if (runtime_ ? RenderChoice(name, selected) : Gui.Toggle(selected, name, Styles.toggle) && !selected)
         {
             currentCategory_ = category;
-            scroll_ = default;
+            if (!HeaderScrolls)
+                scroll_ = default;
             filter_.Clear();
         }
 
         Gui.Space(TabSpace);
     }
-
-    private GuiScope OpenChoices() => Gui.Row(Screen.Width - 2 * Styles.screenBorder);
 
     /// <summary>One of a wrapping row of buttons. Each is as wide as it is in bold, so that none moves when another is chosen.</summary>
     private bool RenderChoice(string caption, bool selected)
@@ -190,12 +226,8 @@ public sealed class DebugMethodCallerUi
         return Gui.Button(caption, selected ? Styles.buttonBold : Styles.button, width);
     }
 
-    private void RenderMethods(DebugMethodCaller caller)
+    private void RenderMethods(DebugMethodCaller caller, float rowWidth)
     {
-        // Rows always leave room for the scrollbar, so that they don't wrap anew when it appears.
-        var rowWidth = Gui.FreeWidth - Styles.verticalScrollbar.FixedWidth - Gui.Gap;
-        using var id = Gui.Id("rows");
-        using var list = Styles.Scroll(ref scroll_);
         var drawn = 0;
         string? tooltip = null;
         foreach (var row in filter_.Filter(caller.methodsWithArguments, static row => row.hash))

@@ -41,7 +41,7 @@ public sealed class PurchaseShopItemCommandController : SharedCommandController<
 
         if (command.DeliveryKey is { } key && ShopSharedHelper.IsDelivered(Manager, key))
         {
-            exception = new ExceptionArgs(ExcMap.RUNTIME_ERROR, $"trying to credit delivery {key} multiple times", this);
+            exception = new ExceptionArgs(ExcMap.RUNTIME_ERROR, $"trying to credit delivery {LogSecrets.LastFour(key)} multiple times", this);
             return false;
         }
 
