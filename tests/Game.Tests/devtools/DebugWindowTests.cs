@@ -84,6 +84,7 @@ public sealed class DebugWindowTests : IDisposable
         tester.Press("x3");
         tester.Press("StartingCharacters");
         tester.Press("StartingCharacters.Load");
+        tester.Game.Wait(0.1f);
         Assert.Equal("No administration server is configured.", Scenes.FindFirst<DebugMethodCallerRuntimeWindow>()!.Messages.Text);
         tester.Run(AddMoney, ("id", Coins), ("value", 7));
         Assert.Equal(7, tester.Game.Money(Coins));

@@ -123,6 +123,9 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal((0, 0, 1), (outcomes.Count, Coins, Unconfirmed));
         Assert.Equal(fault == "throwing subscriber" ? 0 : 1, Told(Safe));
 
+        // The report is uploaded, and must not hold a whole transaction id of the test store.
+        Assert.DoesNotMatch("test-[0-9a-f]{32}", string.Join('\n', GameRun.Lines()));
+
         Restart();
         Assert.Equal((400, 0), (Coins, Unconfirmed));
     }
