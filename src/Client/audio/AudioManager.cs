@@ -2,7 +2,7 @@ using ObrelEngine.Infrastructure;
 
 namespace AudioModule;
 
-/// <summary>Plays sounds by their group, and is the way to the music. Short sounds share one source.</summary>
+/// <summary>Plays sounds by their group, and gives access to the music. Short sounds share one audio source.</summary>
 public sealed class AudioManager : SharedObject
 {
     private readonly Dictionary<int, SoundGroupController> sounds_ = [];
@@ -10,7 +10,7 @@ public sealed class AudioManager : SharedObject
     private MusicController musicController_ = null!;
     private AudioSource soundSource_ = null!;
 
-    /// <summary>Of the shared source; temporary ones know neither volume nor mute.</summary>
+    /// <summary>The volume of the shared source. Temporary sources ignore both volume and mute.</summary>
     public float SoundVolume { get => soundSource_.Volume; set => soundSource_.Volume = value; }
 
     public bool SoundMute { get => soundSource_.Mute; set => soundSource_.Mute = value; }
@@ -35,7 +35,7 @@ public sealed class AudioManager : SharedObject
         musicController_.Load(fork);
     }
 
-    /// <summary>Answers the source, also when the group has played nothing on it. None for a group without sounds.</summary>
+    /// <summary>Plays a sound of the group and returns the source, even if the group played nothing on it. Returns null for a group without sounds.</summary>
     public AudioSource? PlaySound(SoundArgs args)
     {
         if (FindGroup(args.id) is not { } group)
@@ -45,7 +45,7 @@ public sealed class AudioManager : SharedObject
         return source;
     }
 
-    /// <summary>Where the group has no source of its own, this stops the shared one, with everything on it.</summary>
+    /// <summary>Stops the group's own source. If it has none, stops the shared source with everything that plays on it.</summary>
     public void StopSound(SoundArgs args)
     {
         if (FindGroup(args.id) is not { } group)
@@ -86,7 +86,7 @@ public sealed class AudioManager : SharedObject
         return group;
     }
 
-    /// <summary>It ends with the active scene at the latest.</summary>
+    /// <summary>Creates a source for one group. It is destroyed with the active scene at the latest.</summary>
     private AudioSource CreateTempSource(SoundArgs args)
     {
         if (tempSources_.TryGetValue(args.id, out var earlier) && earlier.Exists())

@@ -2,7 +2,7 @@ namespace AudioModule;
 
 internal static class AudioSourceExtensions
 {
-    /// <summary>Stops the source, at once or behind a fade, and leaves it ready to be heard again. Answers the fade.</summary>
+    /// <summary>Stops the source, at once or after a fade-out, and resets its fade for the next use. Returns the fade's tween, or null.</summary>
     public static Tween? FadeOut(this AudioSource source, float seconds)
     {
         if (seconds > 0)

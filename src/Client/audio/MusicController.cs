@@ -4,8 +4,8 @@ using ObrelEngine.Infrastructure.FileSystem;
 namespace AudioModule;
 
 /// <summary>
-/// One source for music, which changes through silence, and one for the ambient loop. Fades go on while the game's time stands
-/// still, and never touch the player's volume.
+/// Plays the music, fading through silence between tracks, and the ambient loop, each on its own source. Fades use unscaled time, and never
+/// change the player's volume setting.
 /// </summary>
 public sealed class MusicController : ContextInstance
 {
@@ -19,7 +19,7 @@ public sealed class MusicController : ContextInstance
 
     public AudioSource AmbientSource { get; set; } = null!;
 
-    /// <summary>On an object that outlives the scenes.</summary>
+    /// <summary>Creates an audio source on an object that survives scene changes.</summary>
     public static AudioSource CreateSource(string name)
     {
         var holder = new SceneObject(name);
@@ -37,7 +37,7 @@ public sealed class MusicController : ContextInstance
         }
     }
 
-    /// <summary>A track that is not there yet starts when it arrives, unless something else is asked for meanwhile.</summary>
+    /// <summary>Plays a track. One that is not loaded yet starts when it is, unless something else is requested meanwhile.</summary>
     /// <param name="force">Begin anew even if it is the current track.</param>
     /// <param name="transitionDuration">Half of it goes down, the other half up.</param>
     public void PlayMusic(SoundArgs args, bool force, float transitionDuration)

@@ -7,6 +7,6 @@ public sealed class SoundData(int id, FileHolder? file_)
 {
     public ContentLink<SoundEntry> EntryId { get; } = id;
 
-    /// <summary>None until the bundle has loaded, and for good if that fails.</summary>
+    /// <summary>The clip. Null until the bundle has loaded, and permanently if loading fails.</summary>
     public AudioClip? Clip => file_?.audioClip.OrNone();
 }

@@ -4,14 +4,14 @@ using ObrelEngine.Utils;
 
 namespace AudioModule;
 
-/// <summary>Clips that stand in for each other. None comes again before all have been heard.</summary>
+/// <summary>Plays a group of interchangeable clips in shuffled order: none repeats before all have been played.</summary>
 public sealed class SoundGroupController(SoundGroupsEntry groupEntry_, Context context_)
 {
     private readonly HashSet<object> playingBySources_ = new(ReferenceEqualityComparer.Instance);
     private readonly EngineTimerManager timerManager_ = context_.GetSharedObject<EngineTimerManager>();
     private RandomBagList<SoundData>? sounds_;
 
-    /// <summary>False for a group none of whose links leads to a bundle.</summary>
+    /// <summary>Starts loading the group's sounds. Returns false if none of them has a bundle.</summary>
     public bool Load(ForkHelper fork)
     {
         var files = context_.GetSharedObject<FilesManager>();
@@ -61,7 +61,7 @@ public sealed class SoundGroupController(SoundGroupsEntry groupEntry_, Context c
             fade.OnComplete(source.DestroyObject);
     }
 
-    /// <summary>Whichever group has begun it.</summary>
+    /// <summary>Completes a fade-out that is running on the source, whichever group started it.</summary>
     private static void FinishStop(AudioSource source) => Tween.KillTarget(source, complete: true);
 
     private bool WouldOverlap(SoundArgs args)

@@ -2,7 +2,7 @@ using ObrelEngine.Infrastructure;
 
 namespace AudioModule;
 
-/// <summary>Ends when all sounds and all music are there, or have failed.</summary>
+/// <summary>Loads all sounds and music. Completes when each has loaded or failed.</summary>
 public sealed class SoundsLoadTask : AsynchronousTask
 {
     public override void Start()

@@ -3,7 +3,7 @@ using UimoduleContent;
 
 namespace AudioModule;
 
-/// <summary>Plays the click of each button whose element has one.</summary>
+/// <summary>Plays the click sound of each button whose UI element has one.</summary>
 public sealed class UISoundsBridge : SharedObjectWithDisposeFlagCheck
 {
     private readonly Dictionary<string, SoundArgs> sounds_ = [];

@@ -2,14 +2,14 @@ using System.Numerics;
 using QuarnBuildingModule;
 using QuarnGameBase;
 
-/// <summary>What the player sees and hears of the battle's moments. None of it changes the game's state.</summary>
+/// <summary>The battle's visual and sound effects. None of it changes the game's state.</summary>
 internal static class BattleEffects
 {
     private const float BlowJolt = 0.2f;
     private const float BlowHeight = 0.9f;
     private const float EnemyPlateSeconds = 0.08f;
 
-    /// <summary>The enemy's plates appear from below, inside a ring of chips.</summary>
+    /// <summary>Plays the spawn effect: the enemy's plates appear from the bottom up, inside a ring of chips.</summary>
     public static void PlayArrival(Context context, Transform enemy)
     {
         GameEffects.Play(context, GameEffects.EnemyComes, enemy.Position);
@@ -23,17 +23,20 @@ internal static class BattleEffects
         }
     }
 
-    /// <summary>Chips, or the burst of an enemy that the shot has killed. One that is falling into the pit has neither.</summary>
+    /// <summary>Plays the hit effect, or the death burst if the shot has killed the enemy. An enemy that is falling into the pit gets neither.</summary>
     public static void PlayShotHit(Context context, EnemyMobModel enemy)
     {
         if (enemy.Hierarchy.HitPoint.OrNone()?.Position is { Y: > 0 } place)
             GameEffects.Play(context, enemy.IsAlive ? GameEffects.EnemyHit : GameEffects.EnemyGone, place);
     }
 
-    /// <summary>Only the sound: the enemy is far below the floor by now.</summary>
+    /// <summary>Plays only the sound: the enemy is far below the floor by now.</summary>
     public static void PlayEnemySwallowed(Context context) => PlaySound(context, GameEffects.Swallowed);
 
-    /// <summary>A jolt and chips on the side that faces the attacker. It is heard when it is seen, and on a base in danger always.</summary>
+    /// <summary>
+    /// Plays a hit on a base or building: a jolt, and chips on the side facing the attacker. The chips and their sound play only on screen; a
+    /// base in danger always sounds its warning.
+    /// </summary>
     public static void PlayBlow(Context context, IEnemyTarget target, Vector3 attacker)
     {
         // What has fallen shows its fall instead.
@@ -47,7 +50,7 @@ internal static class BattleEffects
             PlaySound(context, GameEffects.BaseInDanger);
     }
 
-    /// <summary>The level's end clears all effects, so this is a tween and a sound.</summary>
+    /// <summary>Plays the base's collapse. It is a tween and a sound, because the level's end clears all effects.</summary>
     public static void PlayBaseFall(Context context, PlayerBase playerBase)
     {
         playerBase.SceneObject.GetComponent<PlatePile>()?.Sink();

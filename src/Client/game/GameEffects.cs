@@ -15,17 +15,17 @@ internal static class GameEffects
     public const int BaseFalls = 16;
     public const int Victory = 21;
 
-    /// <summary>In radii of the pit. Lower crumbs would stick in the ground.</summary>
+    /// <summary>The height at which crumbs spawn, in radii of the pit. Lower crumbs would stick in the ground.</summary>
     private const float CrumbHeight = 0.15f;
 
-    /// <summary>Nothing for an effect that the content lacks.</summary>
+    /// <summary>Plays an effect. Returns null if the content lacks it.</summary>
     /// <param name="source">What makes the sound.</param>
     public static SceneObject? Play(Context context, int effectId, Vector3 position, float scale = 1, object? source = null) =>
         context.GetSharedObject<FXManager>().TryGetFX(effectId, out var effect)
             ? effect.PlayParticle(position, scale: new Vector3(scale), sourceObject: source)
             : null;
 
-    /// <summary>The effect has a burst for each money, by its id from 1. Only the one in the thing's colours shows.</summary>
+    /// <summary>Plays the swallow effect. It has one burst for each currency, by id from 1; only that of the swallowed item is shown.</summary>
     public static void PlaySwallowed(Context context, PlayerQuarn pit, int moneyId)
     {
         var place = pit.Transform.Position with { Y = CrumbHeight * pit.QuarnScale };

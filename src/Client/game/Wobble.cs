@@ -1,4 +1,4 @@
-/// <summary>A short swing that dies down: how things and bars answer a blow.</summary>
+/// <summary>A short damped oscillation, with which objects and bars react to a hit.</summary>
 internal struct Wobble
 {
     private const float Seconds = 0.32f;
@@ -8,7 +8,7 @@ internal struct Wobble
 
     public void Start() => secondsLeft_ = Seconds;
 
-    /// <summary>False while it rests.</summary>
+    /// <summary>Advances the oscillation. Returns false while it is at rest.</summary>
     /// <param name="swing">From -1 to 1: highest at the start, and exactly 0 in the last step.</param>
     public bool Advance(float deltaSeconds, out float swing)
     {

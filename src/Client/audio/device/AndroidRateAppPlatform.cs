@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace RateApp;
 
-/// <summary>Fetches a ticket from the store and opens the prompt with it. A new request ends the one before.</summary>
+/// <summary>Shows the store's "rate this app" prompt, after fetching a ticket for it. A new request cancels the previous one.</summary>
 public sealed class AndroidRateAppPlatform(Func<IReviewClient> createClient) : IRateAppPlatform
 {
     private Routine? currentReviewFlow_;

@@ -1,6 +1,6 @@
 using ObrelEngine.Utils;
 
-/// <summary>Vibrates with the motors of the gamepad. Without one, nothing happens.</summary>
+/// <summary>Plays vibrations as gamepad rumble. Without a gamepad, nothing happens.</summary>
 public sealed class HapticController : ContextInstance, IHapticController
 {
     public Dictionary<PresetType, float> LastVibrationTimes { get; set; } = new(Enum.GetValues<PresetType>().Length);

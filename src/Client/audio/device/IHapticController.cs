@@ -2,10 +2,10 @@ using Haptics;
 
 public interface IHapticController : IContextInstance
 {
-    /// <summary>Follows the setting "vibration".</summary>
+    /// <summary>Whether vibration is on. Follows the setting "vibration".</summary>
     static bool Enabled { get; set; }
 
-    /// <summary>The game's time at the last request of each preset that was not too early.</summary>
+    /// <summary>The game time of each preset's last request that was not throttled.</summary>
     Dictionary<PresetType, float> LastVibrationTimes { get; set; }
 
     /// <param name="timeFromLastVibration">Seconds of the game's time that must have passed since this preset was last asked for.</param>

@@ -8,7 +8,7 @@ public enum ReviewErrorCode
     LaunchFailed,
 }
 
-/// <summary>The store's review service. It tells of a failure by a code and throws nothing.</summary>
+/// <summary>The store's review service. It returns error codes and never throws.</summary>
 public interface IReviewClient
 {
     Task<(ReviewErrorCode Error, object? Ticket)> RequestTicket();
@@ -16,7 +16,7 @@ public interface IReviewClient
     Task<ReviewErrorCode> Launch(object ticket);
 }
 
-/// <summary>For a device without a store.</summary>
+/// <summary>The review client for a device without a store. Every call fails with "store not found".</summary>
 internal sealed class AbsentReviewClient : IReviewClient
 {
     public Task<(ReviewErrorCode Error, object? Ticket)> RequestTicket() => Task.FromResult<(ReviewErrorCode, object?)>((ReviewErrorCode.StoreNotFound, null));

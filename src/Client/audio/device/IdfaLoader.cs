@@ -1,6 +1,6 @@
 namespace IDFA;
 
-/// <summary>The plug-in for the advertising identifier, which no platform of this game has to ask for.</summary>
+/// <summary>The loader for the advertising identifier (IDFA). It does nothing: no platform of this game has to request it.</summary>
 public sealed class IdfaLoader : IPluginLoader
 {
     public void Execute(Context context)

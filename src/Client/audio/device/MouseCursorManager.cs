@@ -2,7 +2,7 @@ using ObrelEngine.Infrastructure;
 
 namespace MyPlayerInput;
 
-/// <summary>Shows and frees the cursor for as long as there is any reason to.</summary>
+/// <summary>Keeps the cursor visible and unlocked while any of its flags is set.</summary>
 public sealed class MouseCursorManager : SharedObjectWithDisposeFlagCheck
 {
     public bool visibleByAltButton;

@@ -1,4 +1,4 @@
-/// <summary>The patterns of a vibration.</summary>
+/// <summary>The vibration presets.</summary>
 public enum PresetType
 {
     None = -1,

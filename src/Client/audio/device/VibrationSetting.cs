@@ -3,7 +3,7 @@ using ObrelEngine.Utils;
 
 namespace VibrationModule;
 
-/// <summary>Allows vibration. It cannot be switched off.</summary>
+/// <summary>The vibration setting. It cannot be switched off.</summary>
 [Id(VibrationGameSettings.Vibration)]
 public sealed class VibrationSetting : GameSettingBase<bool>
 {

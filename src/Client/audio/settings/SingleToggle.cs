@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace AudioModule.Settings;
 
-/// <summary>The switch of one source, below the master switch <see cref="SoundMusicToggle"/>.</summary>
+/// <summary>The on/off setting of one audio source, under the master switch <see cref="SoundMusicToggle"/>.</summary>
 public abstract class SingleToggle : AudioSetting<bool>
 {
     public override bool DefaultValue => true;

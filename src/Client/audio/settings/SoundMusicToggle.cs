@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace AudioModule.Settings;
 
-/// <summary>The master switch. It sets the two single ones, and reads as on only while both are.</summary>
+/// <summary>The master switch. It sets both the music and the sound toggle, and reads as on only while both are on.</summary>
 [Id(AudioGameSettings.SoundMusic)]
 public sealed class SoundMusicToggle : AudioSetting<bool>
 {
@@ -14,7 +14,7 @@ public sealed class SoundMusicToggle : AudioSetting<bool>
 
     protected override void Apply(bool value) => audioManager_.SoundMute = audioManager_.MusicMute = audioManager_.AmbientMute = !value;
 
-    /// <summary>Stored as on, it leaves the start to the single switches.</summary>
+    /// <summary>Applies only a stored "off". With a stored "on", the individual toggles decide the state at start-up.</summary>
     protected override void Restore(bool stored)
     {
         if (!stored)

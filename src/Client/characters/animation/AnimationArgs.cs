@@ -9,56 +9,56 @@ namespace AnimationsModule;
 /// <summary>A request to play a clip. Times are seconds of game time.</summary>
 public sealed class AnimationArgs
 {
-    /// <summary>A clip that does not loop may be given more time than it has.</summary>
+    /// <summary>Allows a duration longer than the clip for a clip that does not loop.</summary>
     public bool allowSlowerSpeed;
 
-    /// <summary>That of the clip when absent.</summary>
+    /// <summary>How long to play. Null means the clip's own length.</summary>
     public float? duration;
 
-    /// <summary>Despite its name the least duration: it raises a shorter one.</summary>
+    /// <summary>The minimum duration, despite its name: a shorter one is raised to it.</summary>
     public float? durationMax;
 
     /// <summary>The variant to play. The lookup writes its choice here.</summary>
     public int? index;
     public string? persId;
 
-    /// <summary>The clip waits for its turn there.</summary>
+    /// <summary>If set, the clip is added to this queue instead of starting at once.</summary>
     public TaskQueue? queue;
 
-    /// <summary>Variants come in order, not by chance.</summary>
+    /// <summary>Picks variants in order instead of at random.</summary>
     public bool queueMode;
 
-    /// <summary>A share of the duration; <see cref="transitionDuration"/> wins.</summary>
+    /// <summary>The cross-fade time as a fraction of the duration. {transitionDuration} takes precedence.</summary>
     public float? relativeTransitionDuration;
 
-    /// <summary>Begin at the clip's event "start".</summary>
+    /// <summary>Starts playback at the clip's "start" event.</summary>
     public bool respectOffset;
     public bool respectRest;
 
-    /// <summary>Refused while the character walks.</summary>
+    /// <summary>When true, the request is refused while the character walks.</summary>
     public bool isMovement;
 
-    /// <summary>Play so fast that the clip lasts the duration.</summary>
+    /// <summary>Scales the playback speed so that the clip lasts the duration.</summary>
     public bool autoAdjustSpeedByDuration;
 
-    /// <summary>A tag: part of the name of a state.</summary>
+    /// <summary>The tag to look for: a substring of an animator state's name.</summary>
     public string? stateName;
     public float? transitionDuration;
 
-    /// <summary>Leave the clip alone when it is running already.</summary>
+    /// <summary>Does not restart the clip if it is already playing.</summary>
     public bool dormant;
     public bool allowIdleFallback;
 
-    /// <summary>Replayed whenever it ends. It never calls back, and raises its events only the first time.</summary>
+    /// <summary>Replays the clip whenever it ends. The callback is never called, and clip events are raised only the first time.</summary>
     public bool loop;
 
-    /// <summary>Played again whenever an animator becomes ready.</summary>
+    /// <summary>Marks the initial pose, which is played again whenever an animator becomes ready.</summary>
     public bool initPose;
 
-    /// <summary>Goes back into its pool when it has completed.</summary>
+    /// <summary>The task that plays the request. It returns to its pool when it has completed.</summary>
     public PlayAnimationTask? task;
 
-    /// <summary>Without it, the caller starts <see cref="task"/>.</summary>
+    /// <summary>Starts {task} automatically. When false, the caller starts it.</summary>
     public bool autoPlay = true;
 
     private int? callbackId_;
@@ -69,7 +69,7 @@ public sealed class AnimationArgs
 
     private event Action<string>? onAnimationEvent;
 
-    /// <summary>The clip that was found; stays absent when there is none.</summary>
+    /// <summary>The clip that the lookup found; stays null if there is none.</summary>
     public AnimatorClipData? clipData
     {
         get;
@@ -81,10 +81,10 @@ public sealed class AnimationArgs
         }
     }
 
-    /// <summary>The animator was not ready: nothing was played, and no callback will come.</summary>
+    /// <summary>True when the animator was not ready: nothing was played, and the callback will not be called.</summary>
     public bool Dropped { get; internal set; }
 
-    /// <summary>Runs once, when the clip's time is over, also if another clip has replaced it meanwhile.</summary>
+    /// <summary>Adds a callback that runs once when the clip's time is over, even if another clip has replaced it meanwhile.</summary>
     public void AddCallback(Action callback)
     {
         callbackId_ ??= AnimationArgsCallbackFilter.GetId();

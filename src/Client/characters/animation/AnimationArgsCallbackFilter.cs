@@ -1,6 +1,6 @@
 namespace AnimationsModule;
 
-/// <summary>Lets a request call back once, although several animators play it. Ids are used again after 256 requests.</summary>
+/// <summary>Makes sure that a request calls back only once, even if several animators play it. Ids are reused after 256 requests.</summary>
 public static class AnimationArgsCallbackFilter
 {
     public const int MAX = 256;
@@ -15,7 +15,7 @@ public static class AnimationArgsCallbackFilter
         return counter_;
     }
 
-    /// <summary>True only for the first to ask.</summary>
+    /// <summary>Returns true only for the first call with this id.</summary>
     public static bool ReportPending(int id)
     {
         var isFirst = !reported[id];

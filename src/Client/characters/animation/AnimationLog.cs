@@ -1,6 +1,6 @@
 namespace AnimationsModule;
 
-/// <summary>Lines of the developer switch "log". While it is off, they cost nothing: no text is made and no value boxed.</summary>
+/// <summary>Logs only while the developer switch "log" is on. Otherwise a call costs nothing: no string is built and no value is boxed.</summary>
 internal static class AnimationLog
 {
     public static void Write<T0>(string format, T0 value)

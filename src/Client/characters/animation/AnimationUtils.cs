@@ -1,6 +1,6 @@
 namespace AnimationsModule;
 
-/// <summary>Works out the times of a request that has its clip.</summary>
+/// <summary>Calculates the duration and cross-fade time of a request whose clip has been found.</summary>
 public static class AnimationUtils
 {
     private const float queuedTransitionSeconds = 0.05f;

@@ -1,5 +1,6 @@
 namespace AnimationsModule;
 
+/// <summary>The kinds of built-in animator controller.</summary>
 public enum AnimatorControllerType
 {
     Single = 0,

@@ -5,14 +5,14 @@ namespace AnimationsModule;
 /// <summary>One playable clip of an animation bundle, and the states through which it is played.</summary>
 public sealed class AnimatorClipData : AnimatorClipDataEntry, IRandomUseItem
 {
-    /// <summary>In the bundle's own controller, in lower case.</summary>
+    /// <summary>The state's name in the bundle's own controller, in lower case.</summary>
     public string stateName = "";
 
-    /// <summary>The two states of its slot, taken in turns so that the clip can fade into itself. Absent until it has a slot.</summary>
+    /// <summary>The two states of the clip's slot, used alternately so that the clip can cross-fade into itself. Null until it has a slot.</summary>
     public string? dynamicStateA;
     public string? dynamicStateB;
 
-    /// <summary>Absent when the bundle's controller lacks it.</summary>
+    /// <summary>The clip; null when the bundle's controller lacks it.</summary>
     public AnimationClip? clip;
     public float? contactMoment;
     public float? restMoment;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace AnimationsModule;
 
-/// <summary>Turns the model's walk speed and direction into the blend parameters, and starts the state that runs.</summary>
+/// <summary>Turns the model's walk speed and direction into the blend parameters, and starts the run state.</summary>
 public sealed class AnimatorDirection(AnimatorModel model)
 {
     private const float leastMovement = 0.01f;
     private const float leastRun = 0.1f;
 
-    /// <summary>The character moves, however slowly.</summary>
+    /// <summary>True while the character moves, however slowly.</summary>
     public bool HasDirection;
     public IAnimator? animator;
 
@@ -18,17 +18,18 @@ public sealed class AnimatorDirection(AnimatorModel model)
     private Vector3? appliedDirection_;
     private float? appliedWalkSpeed_;
 
-    /// <summary>The state that runs was started, and no clip since.</summary>
+    /// <summary>True when the run state was started and no clip has been played since.</summary>
     private bool isRun_;
     private bool blendWalk_;
 
     public bool Accelerating => model.WalkSpeed > appliedWalkSpeed_;
 
-    /// <summary>The game is paused, so the smoothing has not begun to follow a new walk speed.</summary>
+    /// <summary>True when the game is paused, so the smoothing has not begun to follow a new walk speed.</summary>
     public bool IsWaitingForTime => Time.DeltaTime == 0 && model.smoothSpeed is not null && appliedWalkSpeed_ is { } applied && applied != WantedSpeed;
 
     private float WantedSpeed => Math.Clamp(model.WalkSpeed, 0, 1);
 
+    /// <summary>Updates the blend parameters and, if allowed, cross-fades to the run state.</summary>
     /// <returns>True when it has started the state that runs.</returns>
     public bool TryCrossFade(bool allowCrossFade)
     {
@@ -58,7 +59,7 @@ public sealed class AnimatorDirection(AnimatorModel model)
         animator.speed = Math.Clamp(speed, 0, AnimatorPlaySpeed.Fastest);
     }
 
-    /// <summary>The next movement starts the state that runs anew.</summary>
+    /// <summary>Makes the next movement restart the run state.</summary>
     public void Clear() => isRun_ = false;
 
     public void Reset()

@@ -33,7 +33,7 @@ public sealed class AnimatorDirectionUpdater(AnimatorModel model, AnimatorState 
         return true;
     }
 
-    /// <summary>The clip is over.</summary>
+    /// <summary>Resets the state when a clip is over.</summary>
     public void Clear()
     {
         model.dirty = true;

@@ -2,7 +2,7 @@ using ObrelEngine;
 
 namespace AnimationsModule;
 
-/// <summary>Knows every event that the characters' clips have, and passes on two of them.</summary>
+/// <summary>Accepts every animation event that the characters' clips have, and forwards two: the step and the power-up start.</summary>
 public sealed class AnimatorEventsReciever : Component, IClipEventReceiver
 {
     public event Action? Step;

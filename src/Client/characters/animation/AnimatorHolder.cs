@@ -3,7 +3,7 @@ using ObrelEngine.Infrastructure;
 
 namespace AnimationsModule;
 
-/// <summary>All that drives the animator of one character. It runs in each frame of its context until it is disposed.</summary>
+/// <summary>Owns the objects that drive one character's animator, and updates them in each frame of its context until it is disposed.</summary>
 public sealed class AnimatorHolder : IDisposable
 {
     public readonly AnimatorModel model = new() { AnimatorCullingMode = AnimatorCulling.Everything };
@@ -58,7 +58,7 @@ public sealed class AnimatorHolder : IDisposable
 
     public void UpdateState() => updater_.UpdateState();
 
-    /// <summary>The animator can play now.</summary>
+    /// <summary>Returns true when the animator is ready to play.</summary>
     public bool Loaded() => state_.IsReady();
 
     public void Enable() => settings_.Enabled = true;

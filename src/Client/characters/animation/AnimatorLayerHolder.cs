@@ -5,6 +5,7 @@ using ObrelEngine.Utils;
 
 namespace AnimationsModule;
 
+/// <summary>The role of an animation bundle's clips in a controller.</summary>
 public enum AnimatorLayerHolderType
 {
     Undefined = 0,
@@ -12,11 +13,11 @@ public enum AnimatorLayerHolderType
     Common = 2,
     Default = 3,
 
-    /// <summary>The only kind of which a controller holds several, and which gives way when the slots run out.</summary>
+    /// <summary>The only kind of which a controller holds several, and which is evicted when the slots run out.</summary>
     Supplement = 4,
 }
 
-/// <summary>The clips of one animation bundle. A tag finds each state that has it in its name, and the first state wins.</summary>
+/// <summary>The clips of one animation bundle. A tag matches every state whose name contains it, and the first match wins.</summary>
 public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
 {
     private const string noMetadata = "Unable to get animator metadata";
@@ -27,13 +28,13 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
     public readonly AnimatorLayerHolderType type = type;
     public FileHolder? file;
 
-    /// <summary>Clips were found in the bundle's controller, and only those are looked up.</summary>
+    /// <summary>True when clips were found in the bundle's controller. Lookups then use only those.</summary>
     public bool useDynamicController;
 
     private readonly List<AnimatorClipData> clipsInController_ = [];
     private readonly Dictionary<string, AnimatorClipData> clipCache_ = [];
 
-    /// <summary>Also knows the tags that have no clips.</summary>
+    /// <summary>Caches the variants by tag, including the tags that have no clips.</summary>
     private readonly Dictionary<string, AnimatorClipData[]?> clipsCache_ = [];
     private readonly CachedMap<string, int, AnimatorClipData> indexedClipCache_ = new();
     private readonly Dictionary<string, string[]?> clipsByTag_ = [];
@@ -54,7 +55,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
         }
     }
 
-    /// <summary>Variants whose names don't tell them apart are numbered by their places.</summary>
+    /// <summary>Numbers the variants by position when their names don't tell them apart.</summary>
     public static void CheckIndexes(AnimatorClipData[] variants)
     {
         if (variants.Count(variant => variant.index == 0) < 2)
@@ -92,7 +93,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
     /// <returns>False when that cannot be read; the holder then stays as it was.</returns>
     public bool SetData(AnimatorController controller, string data) => TrySetData(controller, data, silent: false);
 
-    /// <summary>Takes the states of the first layer, in the place of all that it held.</summary>
+    /// <summary>Replaces all clips with those of the states in the first layer.</summary>
     public void AddClips(AnimatorData data)
     {
         var records = data.layers.FirstOrDefault()?.states.Where(state => state.clip >= 0).Select(state => NewRecord(state, data)).ToArray();
@@ -117,7 +118,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
         return found;
     }
 
-    /// <summary>All variants; none in the place of an empty list.</summary>
+    /// <summary>Returns all variants for the tag, or null instead of an empty array.</summary>
     public AnimatorClipData[]? GetClipsByState(string stateTag)
     {
         if (clipsCache_.TryGetValue(stateTag, out var found))
@@ -138,7 +139,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
         return found;
     }
 
-    /// <summary>The states in which a character shows off, whatever name is asked for.</summary>
+    /// <summary>Returns the names of the "flaunt" states, whatever name is passed, or null if there are none.</summary>
     public string[]? GetAllStates(string stateName)
     {
         if (clipsByTag_.TryGetValue(stateName, out var found))
@@ -183,7 +184,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
         };
     }
 
-    /// <summary>The text was downloaded, and JSON can leave out anything.</summary>
+    /// <summary>Parses and validates the metadata: the text was downloaded, and any field may be missing.</summary>
     private static AnimatorData Parse(string text)
     {
         var data = JsonRecords.Read<AnimatorData>(text);
@@ -200,7 +201,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
         return data;
     }
 
-    /// <summary>The game hears of events from the play task's timers, so no component has to listen.</summary>
+    /// <summary>Lets the clip's events go without a receiver: the game gets them from the play task's timers.</summary>
     private static void MakeReceiversOptional(AnimationClip clip)
     {
         foreach (ref var raised in clip.Events.AsSpan())

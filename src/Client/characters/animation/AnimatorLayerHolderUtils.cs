@@ -6,7 +6,7 @@ namespace AnimationsModule;
 
 public static partial class AnimatorLayerHolderUtils
 {
-    /// <summary>The tags that stand in for one without a clip, all in lower case.</summary>
+    /// <summary>Gets the fallback tags for a tag without a clip, all in lower case.</summary>
     public static bool TryGetFallback(string tag, [NotNullWhen(true)] out string[]? fallbacks)
     {
         fallbacks = tag switch
@@ -18,7 +18,7 @@ public static partial class AnimatorLayerHolderUtils
         return fallbacks is not null;
     }
 
-    /// <summary>The first number in the name, else 0.</summary>
+    /// <summary>Returns the first number in the clip's name, or 0.</summary>
     public static int GetIndex(string clipName) =>
         int.TryParse(Digits().Match(clipName).ValueSpan, CultureInfo.InvariantCulture, out var index) ? index : 0;
 

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace AnimationsModule;
 
-/// <summary>What the game wants of one animator. A change makes it dirty, and the next frame applies it.</summary>
+/// <summary>The desired settings of one animator. A change makes it dirty, and the next frame applies it.</summary>
 public sealed class AnimatorModel
 {
     /// <summary>The model of a carried mob, which gets the same walk speed and direction.</summary>
     public AnimatorModel? slave;
 
-    /// <summary>Read in the place of the walk speed that was set.</summary>
+    /// <summary>When set, overrides the walk speed.</summary>
     public float? OverrideWalkSpeed;
 
-    /// <summary>By layer.</summary>
+    /// <summary>The weights of the animator's layers, by layer index.</summary>
     public Dictionary<int, float>? Weight;
     public bool allowPlay = true;
     public AnimationArgs? initArgs;
@@ -23,20 +23,20 @@ public sealed class AnimatorModel
     public AnimatorClipData? idleClip;
     public AnimatorClipData? runClip;
 
-    /// <summary>Walking interrupts a clip only while it gets faster.</summary>
+    /// <summary>When true, walking interrupts a clip only while the character accelerates.</summary>
     public bool preferMovementWhenAcceleratingOnly;
 
-    /// <summary>The view was put together anew.</summary>
+    /// <summary>True when the view was rebuilt, so the animator has to be reset.</summary>
     public bool childrenUpdated;
 
-    /// <summary>For so long after the start of a clip, getting faster does not count.</summary>
+    /// <summary>For this long after a clip starts, acceleration does not interrupt it.</summary>
     public float accelerationDumpSeconds;
     public bool blendWalk = true;
     public bool hasWalk;
     public bool playingIdle = true;
     public float walkTransitionDuration = 0.2f;
 
-    /// <summary>Seconds by which the animator lags behind the walk speed.</summary>
+    /// <summary>The smoothing time of the walk speed, in seconds. Null for no smoothing.</summary>
     public float? smoothSpeed;
 
     private float walkSpeed_;
@@ -51,7 +51,7 @@ public sealed class AnimatorModel
     /// <summary>True: no clip interrupts walking. False: walking interrupts no clip.</summary>
     public bool? preferMovement { get; set => Change(ref field, value); }
 
-    /// <summary>The animator's speed while it runs.</summary>
+    /// <summary>The animator's playback speed in the run state.</summary>
     public float? RunSpeed { get; set => ChangeSpeed(ref field, value); }
 
     /// <summary>The animator's speed while it plays clips.</summary>
@@ -79,7 +79,7 @@ public sealed class AnimatorModel
         }
     }
 
-    /// <summary>In the character's own axes.</summary>
+    /// <summary>The direction of movement, in the character's local space.</summary>
     public Vector3? Direction
     {
         get => direction_;

@@ -5,7 +5,7 @@ namespace AnimationsModule;
 /// <summary>Makes the clips of downloaded bundles playable, by putting them into the slots of a built-in controller.</summary>
 public sealed class AnimatorOverrideStatesController : AnimatorStatesController
 {
-    /// <summary>Later ones are asked first.</summary>
+    /// <summary>The clip sets, one per animation bundle. Later ones are searched first.</summary>
     public readonly List<AnimatorLayerHolder> holders = [];
 
     private readonly OverridableClip[] clips_;
@@ -21,7 +21,7 @@ public sealed class AnimatorOverrideStatesController : AnimatorStatesController
 
     public override AnimatorController Controller => overrideController_;
 
-    /// <summary>Takes the place of the holder of the same kind. Clips for which no slot is left cannot be seen.</summary>
+    /// <summary>Adds a holder, replacing the one of the same kind. Clips for which no slot is left cannot be shown.</summary>
     /// <param name="allowOverrideRun">The character stands, walks and runs with this holder's clips.</param>
     public bool AppendHolder(AnimatorLayerHolder? holder, bool allowOverrideRun)
     {
@@ -54,7 +54,7 @@ public sealed class AnimatorOverrideStatesController : AnimatorStatesController
             RemoveHolder(holder);
     }
 
-    /// <summary>Its clips stay in their slots until those are taken again, so what is playing goes on.</summary>
+    /// <summary>Removes a holder. Its clips stay in their slots until those are reused, so a playing clip continues.</summary>
     public void RemoveHolder(AnimatorLayerHolder holder)
     {
         holders.Remove(holder);
@@ -92,7 +92,7 @@ public sealed class AnimatorOverrideStatesController : AnimatorStatesController
         return clips is not null;
     }
 
-    /// <summary>Such states have slots of their own, and take none of the numbered ones.</summary>
+    /// <summary>True for walk and run states. They have slots of their own, and take none of the numbered ones.</summary>
     internal static bool IsMovement(string stateName) =>
         stateName.Contains(AnimatorStateTag.RUN, StringComparison.OrdinalIgnoreCase) || stateName.Contains(AnimatorStateTag.WALK, StringComparison.OrdinalIgnoreCase);
 

@@ -1,6 +1,6 @@
 namespace AnimationsModule;
 
-/// <summary>Gives an animator the model's speed for clips.</summary>
+/// <summary>Applies the model's playback speed for clips to an animator.</summary>
 public sealed class AnimatorPlaySpeed(AnimatorModel animatorModel)
 {
     public const float Fastest = 100;

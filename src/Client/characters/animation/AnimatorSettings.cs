@@ -3,7 +3,7 @@ namespace AnimationsModule;
 /// <summary>Copies the switches of the model to the engine's animator.</summary>
 public sealed class AnimatorSettings(AnimatorPlaySpeed playSpeed)
 {
-    /// <summary>A character that leaves these layers takes its initial pose again.</summary>
+    /// <summary>The scene layers that count as hidden. A character that leaves them takes its initial pose again.</summary>
     public static HashSet<int>? hiddenLayers;
 
     private EngineAnimator? animator_;

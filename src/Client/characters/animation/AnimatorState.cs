@@ -2,13 +2,13 @@ using ObrelEngine.Infrastructure;
 
 namespace AnimationsModule;
 
-/// <summary>What one animator is doing. Moments are seconds of game time.</summary>
+/// <summary>The runtime state of one animator. Moments are seconds of game time.</summary>
 public sealed class AnimatorState(AnimatorModel model)
 {
     public readonly AnimatorDirection Direction = new(model);
     public AnimatorClipData? LastClip;
 
-    /// <summary>Which of a slot's two states had its turn last.</summary>
+    /// <summary>Which of a slot's two alternating states was used last.</summary>
     public bool Even;
     public float LastAnimationDuration;
     public bool IsIdle;
@@ -24,7 +24,7 @@ public sealed class AnimatorState(AnimatorModel model)
     private IAnimator? animator_;
     private int engineLayer_;
 
-    /// <summary>Raised inside the first <see cref="IsReady"/> that says yes after one that said no.</summary>
+    /// <summary>Raised from within <see cref="IsReady"/> when its result changes from false to true.</summary>
     public event Action? OnReady;
 
     public bool ClipInProgress => !IsIdle && EngineEventInfo.time < ClipCompletedMoment;

@@ -5,15 +5,15 @@ using Zeltrove;
 
 namespace AnimationsModule;
 
-/// <summary>Finds the clip for a request, and has a task play it on each of its target animators.</summary>
+/// <summary>Finds the clip for a request, and starts a task that plays it on each target animator.</summary>
 public abstract class AnimatorStatesController(Context context) : IDisposable
 {
     public readonly List<AnimatorHolder> TargetAnimators = [];
 
-    /// <summary>States whose names occur in this text count as played, but are not.</summary>
+    /// <summary>The states to skip: one whose name occurs in this string counts as played, but is not.</summary>
     public string? skipAnimations;
 
-    /// <summary>Renames the states that are asked for.</summary>
+    /// <summary>Maps requested state names to the names that are played instead.</summary>
     public Dictionary<string, string>? convertAnimation;
 
     /// <summary>The last request that was marked as the initial pose.</summary>
@@ -28,13 +28,13 @@ public abstract class AnimatorStatesController(Context context) : IDisposable
     private string? lastStateName_;
     private ObjectPool<PlayAnimationTask>? pool_;
 
-    /// <summary>The clip events of all requests, by name.</summary>
+    /// <summary>Raised with the event's name for the clip events of all requests.</summary>
     public event Action<string>? OnAnimationEvent;
 
-    /// <summary>A request has started on one target at least.</summary>
+    /// <summary>Raised when a request has started on at least one target.</summary>
     public event Action<AnimationArgs>? AnimationStarted;
 
-    /// <summary>What the targets have to run.</summary>
+    /// <summary>The animator controller that the targets must use.</summary>
     public abstract AnimatorController Controller { get; }
 
     public bool Play(string stateName, float? transitionDuration = null) => Play(stateName, null, transitionDuration);
@@ -67,7 +67,7 @@ public abstract class AnimatorStatesController(Context context) : IDisposable
     public bool TryGetClips(string stateName, [NotNullWhen(true)] out AnimatorClipData[]? clips) =>
         TryGetClips(new AnimationArgs { stateName = stateName }, out clips);
 
-    /// <summary>The variant that the request names. Else each has its turn before one comes again, and the request learns which it got.</summary>
+    /// <summary>Gets the variant that the request names. Otherwise picks one, using each before any repeats, and writes its index into the request.</summary>
     public virtual bool TryGetClip(AnimationArgs args, [NotNullWhen(true)] out AnimatorClipData? clip)
     {
         clip = null;
@@ -106,7 +106,7 @@ public abstract class AnimatorStatesController(Context context) : IDisposable
             target.Initialize();
     }
 
-    /// <summary>Tells the targets with which clips they stand and run.</summary>
+    /// <summary>Sets the targets' idle and run clips.</summary>
     public void UpdateIdle()
     {
         foreach (var target in TargetAnimators)
@@ -180,7 +180,7 @@ public abstract class AnimatorStatesController(Context context) : IDisposable
         return random_.GetRandomItem(queueMode);
     }
 
-    /// <summary>After another state, the variants begin anew.</summary>
+    /// <summary>Restarts the order of the variants when another state is requested.</summary>
     private void TryResetQueueOrder(AnimationArgs args, AnimatorLayerHolder holder)
     {
         if (args.stateName == lastStateName_)

@@ -2,6 +2,7 @@ using ObrelEngine;
 
 namespace AnimationsModule;
 
+/// <summary>Turns the clips' "step" events into a footstep event.</summary>
 public sealed class AnimatorStepEventReciever : Component, IClipEventReceiver
 {
     public const string EventName = "step";

@@ -1,6 +1,6 @@
 namespace AnimationsModule;
 
-/// <summary>Passes on the steps of a character whose model asks for it.</summary>
+/// <summary>Forwards a character's footstep events, if its model enables them.</summary>
 public sealed class AnimatorStepReporter : IDisposable
 {
     private readonly Action? callback_;

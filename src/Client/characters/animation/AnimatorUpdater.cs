@@ -2,12 +2,12 @@ using ObrelEngine.Infrastructure;
 
 namespace AnimationsModule;
 
-/// <summary>One animator's work in a frame: repeats loops, falls back to idle, and applies the model when it has changed.</summary>
+/// <summary>The per-frame update of one animator: repeats loops, falls back to idle, and applies the model when it has changed.</summary>
 public sealed class AnimatorUpdater : IDisposable
 {
     private const float settledVelocity = 0.001f;
 
-    /// <summary>What the animator has to run. Without one it keeps its own.</summary>
+    /// <summary>The controller to give the animator. When null, the animator keeps its own.</summary>
     public AnimatorController? engineController;
 
     private readonly AnimatorModel model_;

@@ -1,9 +1,9 @@
 namespace AnimationsModule;
 
-/// <summary>What the built-in controllers and their slots are called, for the game and for the tool that makes them.</summary>
+/// <summary>The names of the built-in controllers and their slots, shared by the game and the tool that builds them.</summary>
 public static class BaseControllerNames
 {
-    /// <summary>Plays while nothing else was asked for.</summary>
+    /// <summary>The slot that plays until another state is requested.</summary>
     public const string DefaultSlot = "emptyDefault";
     public const string IdleSlot = "Player_idle";
     public const string WalkSlot = "Player_walk";
@@ -12,7 +12,7 @@ public static class BaseControllerNames
     public const string RunLeftSlot = "Player_run_left";
     public const string RunRightSlot = "Player_run_right";
 
-    /// <summary>Its path among the built-in resources.</summary>
+    /// <summary>Returns the controller's path among the built-in resources.</summary>
     public static string NameOf(AnimatorControllerType type) => type switch
     {
         AnimatorControllerType.Single => "SingleController",

@@ -1,6 +1,6 @@
 namespace AnimationsModule;
 
-/// <summary>For developers: takes the steps from a receiver that knows all events.</summary>
+/// <summary>A debugging aid: gets the footstep events from a receiver that accepts all clip events.</summary>
 public sealed class DebugAnimatorListener : IDisposable
 {
     public bool ListenToAllEvents;

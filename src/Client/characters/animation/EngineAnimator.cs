@@ -2,7 +2,9 @@ using ObrelBundles;
 
 namespace AnimationsModule;
 
-/// <summary>The engine's animator, which counts a fade in lengths of the clip that is being left, for callers who count in seconds.</summary>
+/// <summary>
+/// Adapts the engine's animator: converts cross-fade times from seconds to what the engine expects, fractions of the outgoing clip's length.
+/// </summary>
 public sealed class EngineAnimator(Animator animator) : IAnimator
 {
     private float lastAnimationDuration_;

@@ -4,14 +4,14 @@ using ObrelEngine.Utils;
 
 namespace AnimationsModule;
 
-/// <summary>All that the animation layer needs of whatever moves a character.</summary>
+/// <summary>The interface through which the animation layer drives a character's animator.</summary>
 public interface IAnimator
 {
     float speed { get; set; }
 
     EngineObject Object { get; }
 
-    /// <summary>It has the parameters that blend standing, walking and running.</summary>
+    /// <summary>True when it has the parameters that blend standing, walking and running.</summary>
     bool SupportWalk { get; }
 
     SceneObject sceneObject { get; }
@@ -25,10 +25,10 @@ public interface IAnimator
 
     void SetFloat(int id, float value);
 
-    /// <summary>Goes on at once; 0 only poses again.</summary>
+    /// <summary>Advances the animation immediately. 0 only re-evaluates the pose.</summary>
     void Update(float deltaTime);
 
-    /// <summary>Clips that the animator brings itself, if any.</summary>
+    /// <summary>Returns the animator's own clips, or null.</summary>
     AnimatorData? GetClipsData();
 
     /// <summary>Forgets which clip ran last.</summary>

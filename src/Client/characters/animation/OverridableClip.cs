@@ -10,7 +10,7 @@ public sealed class OverridableClip(int number)
     public readonly string stateA = namesCache[number].StateA;
     public readonly string stateB = namesCache[number].StateB;
 
-    /// <summary>Whose clip is in the slot; none while it is free.</summary>
+    /// <summary>The holder whose clip is in the slot; null while the slot is free.</summary>
     public AnimatorLayerHolder? parent;
 
     /// <summary>Slots that were taken later have higher numbers.</summary>

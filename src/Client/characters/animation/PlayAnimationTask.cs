@@ -4,10 +4,10 @@ using Zeltrove;
 
 namespace AnimationsModule;
 
-/// <summary>Plays one request on one animator. Its end and its events come on time, also when another clip has taken over.</summary>
+/// <summary>Plays one request on one animator. Its completion and events run on timers, so they come even when another clip has taken over.</summary>
 public sealed class PlayAnimationTask : AsynchronousTask
 {
-    /// <summary>Takes the task back once its listeners have heard of the end.</summary>
+    /// <summary>The pool that the task returns to after its listeners were notified of completion.</summary>
     public ObjectPool<PlayAnimationTask>? pool;
 
     private AnimatorHolder animator = null!;

@@ -1,6 +1,6 @@
 namespace AnimationsModule;
 
-/// <summary>Drives the animator of its object by values that a scene or template gives it.</summary>
+/// <summary>Drives its object's animator with triggers, floats and states that are set in a scene or template.</summary>
 public sealed class RuntimeAnimatorTrigger : Component
 {
     [Stored] public RuntimeAnimatorTriggerEntry[]? triggers;
@@ -39,7 +39,7 @@ public sealed class RuntimeAnimatorTriggerEntry
 {
     [Stored] public string name = "";
 
-    /// <summary>In every frame. Does not count for states.</summary>
+    /// <summary>Sets the trigger in every frame. Ignored for states.</summary>
     [Stored] public bool set;
     [Stored] public bool setOnce;
 

@@ -5,16 +5,16 @@ public static class AnchorMode
 {
     public const string None = "None";
 
-    /// <summary>Below the rig itself.</summary>
+    /// <summary>Parents the model to the rig itself.</summary>
     public const string PlainParent = "plain_parent";
 
-    /// <summary>Below the node that the model names, else plainly.</summary>
+    /// <summary>Parents the model to the anchor node that it names, or else to the rig itself.</summary>
     public const string ByAnchorName = "by_anchor_name";
 
-    /// <summary>Each node of the model below the rig's node of the same name.</summary>
+    /// <summary>Parents each node of the model to the rig's node of the same name.</summary>
     public const string AllChildrenByName = "all_children_by_name";
 
-    /// <summary>Below the node that the model names, else node by node.</summary>
+    /// <summary>Parents the model to the anchor node that it names, or else node by node.</summary>
     public const string Mixed = "mixed";
 
     public const int TotalCount = 5;

@@ -53,7 +53,7 @@ public sealed class AnimatorMobViewComponent() : MobViewComponent(2)
         controller.AddAnimator(holder_);
     }
 
-    /// <summary>All assets have been offered.</summary>
+    /// <summary>Completes the animator's setup after all assets have been offered to the components.</summary>
     public void FinishCombining()
     {
         if (iAnimator_ is null)
@@ -64,7 +64,7 @@ public sealed class AnimatorMobViewComponent() : MobViewComponent(2)
         model.dirty = true;
     }
 
-    /// <summary>Carried mobs play it, too.</summary>
+    /// <summary>Plays the request on this mob and on the mobs that it carries.</summary>
     public bool Play(AnimationArgs args)
     {
         var started = controller.Play(args);

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace MobGraphics;
 
-/// <summary>An instance with all the nodes that it had at first, found by name wherever they have been hung since.</summary>
+/// <summary>Caches an instance's original nodes, so that they can be found by name even after they were reparented.</summary>
 public sealed class CachedTransform
 {
     public readonly SceneObject Instance;
@@ -12,7 +12,7 @@ public sealed class CachedTransform
     private readonly TransformData initialTransform_;
     private readonly bool resetRotation_;
 
-    /// <summary>Depth first, beginning with the instance itself.</summary>
+    /// <summary>The nodes in depth-first order, beginning with the instance itself.</summary>
     private readonly TransformWithCachedName[] transformsCachedNames_;
 
     /// <param name="anchor">The node on which it wants to hang.</param>
@@ -43,7 +43,7 @@ public sealed class CachedTransform
             SetParent(child.Instance.Transform, parent.Instance.Transform, child.resetRotation_);
     }
 
-    /// <summary>Hangs each node below the parent's node of the same name, or else below the parent itself.</summary>
+    /// <summary>Parents each node to the parent's node of the same name, or else to the parent itself.</summary>
     public static void SetParentByHierarchy(CachedTransform child, CachedTransform parent)
     {
         foreach (var node in child.LivingNodes)
@@ -61,7 +61,7 @@ public sealed class CachedTransform
         return true;
     }
 
-    /// <summary>Puts the node exactly on its parent, and on the parent's layer.</summary>
+    /// <summary>Parents the node at local position zero, and moves it to the parent's layer.</summary>
     public static void SetParent(Transform child, Transform parent, bool resetRotation)
     {
         child.SetParent(parent, keepWorld: false);
@@ -88,7 +88,7 @@ public sealed class CachedTransform
         return anchors.Count > 0;
     }
 
-    /// <summary>The first node of this name, in whatever case.</summary>
+    /// <summary>Returns the first node of this name, ignoring case, or null.</summary>
     public Transform? GetChild(string name) => Find(name, transformsCachedNames_)?.transform;
 
     public void ResetPosition() => TransformData.SetLocal(Instance.Transform, initialTransform_);
@@ -99,7 +99,7 @@ public sealed class CachedTransform
             SceneObjectUtils.SetLayerRecursive(node.transform.SceneObject, layer);
     }
 
-    /// <summary>Also the nodes that hang elsewhere by now.</summary>
+    /// <summary>Destroys all of the instance's nodes, including those that were reparented.</summary>
     public void Destroy()
     {
         foreach (var node in LivingNodes)
@@ -118,13 +118,13 @@ public sealed class CachedTransform
     }
 }
 
-/// <summary>A node with the name that it had at first.</summary>
+/// <summary>A node with its original name.</summary>
 public sealed class TransformWithCachedName(Transform transform)
 {
     public readonly string name = transform.Name;
     public readonly Transform transform = transform;
 
-    /// <summary>In whatever case. A destroyed node answers to nothing.</summary>
+    /// <summary>Compares the name, ignoring case. Returns false for a destroyed node.</summary>
     public bool IsCalled(string wanted) => transform.Exists() && name.Equals(wanted, StringComparison.OrdinalIgnoreCase);
 
     public override string ToString() => "Transform: " + name;

@@ -2,7 +2,7 @@ using ObrelBundles;
 
 namespace MobGraphics;
 
-/// <summary>Hangs models and carried mobs on the rig, and finds anchors.</summary>
+/// <summary>Attaches models and carried mobs to the rig, and finds anchors.</summary>
 public sealed class HierarchyMobViewComponent() : MobViewComponent(3)
 {
     public override bool Combine(MobAsset asset)

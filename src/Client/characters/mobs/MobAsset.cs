@@ -2,7 +2,7 @@ using ObrelEngine.Infrastructure.FileSystem;
 
 namespace MobGraphics;
 
-/// <summary>In the order in which a view takes them.</summary>
+/// <summary>The kinds of a mob's assets, in the order in which a view combines them.</summary>
 public enum MobAssetType
 {
     Rig = 1,
@@ -17,21 +17,21 @@ public sealed class MobAsset(string? url, MobAssetType type) : IComparable<MobAs
     public readonly MobAssetType type = type;
     public readonly string? url = url;
 
-    /// <summary>From the request on; it may still be loading.</summary>
+    /// <summary>The bundle's file. Set when it is requested, so it may still be loading.</summary>
     public FileHolder? file;
 
-    /// <summary>Of the item that brought it; 0 for none.</summary>
+    /// <summary>The slot of the item that brought this asset; 0 for none.</summary>
     public int slotId;
 
     /// <summary>The instance, once there is one.</summary>
     public CachedTransform? transform;
 
-    /// <summary>The view's components have been offered it.</summary>
+    /// <summary>True once the asset has been offered to the view's components.</summary>
     public bool added;
     public MobViewController? child;
     public bool loaded;
 
-    /// <summary>Its animations move the mob.</summary>
+    /// <summary>True when its animations move the mob by root motion.</summary>
     public bool rootMotion;
     public bool disposed;
 
@@ -39,7 +39,7 @@ public sealed class MobAsset(string? url, MobAssetType type) : IComparable<MobAs
 
     public MobAsset(MobViewController child) : this(null, MobAssetType.Model) => this.child = child;
 
-    /// <summary>The node of the rig on which it hangs, in lower case.</summary>
+    /// <summary>The name of the rig's node that it is attached to, in lower case.</summary>
     public string? Anchor { get; set => field = value?.ToLowerInvariant(); }
 
     public bool rig => type == MobAssetType.Rig;
@@ -58,7 +58,7 @@ public sealed class MobAsset(string? url, MobAssetType type) : IComparable<MobAs
         loaded = true;
     }
 
-    /// <summary>Takes anchor and rig of the carried mob, as far as it has them.</summary>
+    /// <summary>Copies the anchor and the rig instance from the carried mob, as far as it has them.</summary>
     public void GetChildInstance()
     {
         Anchor = child?.ModelId.Entry?.Anchor.Entry?.TechTitle;
@@ -66,10 +66,10 @@ public sealed class MobAsset(string? url, MobAssetType type) : IComparable<MobAs
             SetInstance(instance);
     }
 
-    /// <summary>For another view: without file, instance and links.</summary>
+    /// <summary>Returns a copy for another view, without file, instance and linked assets.</summary>
     public MobAsset Clone() => new(url, type) { Anchor = Anchor, slotId = slotId, child = child, loaded = loaded };
 
-    /// <summary>The other asset goes when this one does.</summary>
+    /// <summary>Links another asset, which is then disposed together with this one.</summary>
     public void AddLinked(MobAsset asset) => (linked_ ??= []).Add(asset);
 
     public void Dispose()
@@ -82,7 +82,7 @@ public sealed class MobAsset(string? url, MobAssetType type) : IComparable<MobAs
         linked_?.Clear();
     }
 
-    /// <summary>The next combining makes it anew from its file.</summary>
+    /// <summary>Destroys the instance. The next combine recreates it from its file.</summary>
     internal void DestroyInstance()
     {
         added = false;

@@ -5,7 +5,7 @@ namespace MobGraphics;
 /// <summary>Lists the bundles that items bring to a mob.</summary>
 internal readonly struct MobAssetCollector(MobViewController mob, IList<MobAsset> assets)
 {
-    /// <summary>Adds the item and those that come with it. These go when it goes.</summary>
+    /// <summary>Adds the item's assets and those of its connected items, which are removed together with it.</summary>
     /// <param name="replace">Push out what is in its slot.</param>
     public void Add(IMobItem item, bool replace)
     {

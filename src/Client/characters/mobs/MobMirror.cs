@@ -2,7 +2,7 @@ using AnimationsModule;
 
 namespace MobGraphics;
 
-/// <summary>Until it is disposed, one mob puts on, takes off and plays whatever another one does.</summary>
+/// <summary>Makes one mob copy another's items and animations, until it is disposed.</summary>
 internal sealed class MobMirror : IDisposable
 {
     private readonly MobViewController copy_;

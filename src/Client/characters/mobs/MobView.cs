@@ -3,7 +3,7 @@ using ObrelEngine;
 
 namespace MobGraphics;
 
-/// <summary>A mob as it is seen: rig, models on its anchors, animator and agent. It loads nothing, and hands each asset to its components.</summary>
+/// <summary>The visual side of a mob: rig, models on its anchors, animator and agent. It loads nothing, and hands each asset to its components.</summary>
 public sealed class MobView : ObjectWithComponents<MobView, MobViewComponent>
 {
     public readonly Context context;
@@ -25,17 +25,17 @@ public sealed class MobView : ObjectWithComponents<MobView, MobViewComponent>
 
     public ObservableList<MobAsset> Assets => model.assets;
 
-    /// <summary>The rig. None before it has arrived, when its bundle is of no use, and once it was destroyed.</summary>
+    /// <summary>The rig's instance. Null before it is loaded, when its bundle is unusable, and after it was destroyed.</summary>
     public SceneObject? Instance => Rig.Instance;
 
     public Animator? Animator => Animation.animator.OrNone();
 
-    /// <summary>A new one after each <see cref="Reload"/>, as <see cref="AnimatorModel"/> is.</summary>
+    /// <summary>The clip controller. <see cref="Reload"/> replaces it, as it does <see cref="AnimatorModel"/>.</summary>
     public AnimatorOverrideStatesController AnimatorController => Animation.controller;
 
     public AnimatorModel AnimatorModel => Animation.model;
 
-    /// <summary>None until <see cref="InitNavmesh"/> has found ground.</summary>
+    /// <summary>Null until <see cref="InitNavmesh"/> has found the navigation mesh.</summary>
     public NavMeshAgent? NavMeshAgent => Navigation.NavMeshAgent.OrNone();
 
     internal RigMobViewComponent Rig { get; }
@@ -46,7 +46,7 @@ public sealed class MobView : ObjectWithComponents<MobView, MobViewComponent>
 
     private NavmeshMobViewComponent Navigation { get; }
 
-    /// <summary>Destroys all instances. The next combining makes them anew.</summary>
+    /// <summary>Destroys all instances. The next <see cref="Combine"/> recreates them.</summary>
     public void Reload()
     {
         DestroyInstances();
@@ -54,7 +54,7 @@ public sealed class MobView : ObjectWithComponents<MobView, MobViewComponent>
             component.OnReload();
     }
 
-    /// <summary>Takes in the assets that are new, the rig first.</summary>
+    /// <summary>Adds the new assets to the view, the rig first.</summary>
     /// <param name="shouldRebind">The animator looks for its nodes again.</param>
     public void Combine(bool shouldRebind)
     {
@@ -70,14 +70,14 @@ public sealed class MobView : ObjectWithComponents<MobView, MobViewComponent>
         Combined.SafeInvoke();
     }
 
-    /// <summary>Plays the clip once, and then stands idle.</summary>
+    /// <summary>Plays the clip once, then falls back to idle.</summary>
     public bool Play(string animationName) => Play(new AnimationArgs { stateName = animationName, allowIdleFallback = true });
 
     public bool Play(AnimationArgs args) => Animation.Play(args);
 
     public void Run(float speed) => AnimatorModel.WalkSpeed = speed;
 
-    /// <summary>The node of this name, in whatever case; else <paramref name="parent"/>.</summary>
+    /// <summary>Returns the node of this name, ignoring case, or else <paramref name="parent"/>.</summary>
     /// <param name="parent">Look only in the asset whose instance this is.</param>
     public Transform? GetAnchor(string? anchorName, Transform? parent = null) => Hierarchy.GetAnchor(anchorName, parent);
 
@@ -95,7 +95,7 @@ public sealed class MobView : ObjectWithComponents<MobView, MobViewComponent>
             renderer.CastsShadows = false;
     }
 
-    /// <summary>From now on the mob stands with the clip of this tag, if it has one.</summary>
+    /// <summary>Makes the clip of this tag the mob's idle clip, if it has such a clip.</summary>
     public void TrySetIdle(string tag) => Animation.TrySetIdle(tag);
 
     public void StripColliders()

@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace MobGraphics;
 
-/// <summary>Looks after one side of a mob's view. Assets are offered to the components by rising sort value.</summary>
+/// <summary>Base of the components that each handle one aspect of a mob's view. Assets are offered to them in ascending sort order.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public abstract class MobViewComponent(int sort) : IComponent<MobView>, IComparable<MobViewComponent>
 {
@@ -30,7 +30,7 @@ public abstract class MobViewComponent(int sort) : IComponent<MobView>, ICompara
 
     public virtual int CompareTo(MobViewComponent? other) => other is null ? 1 : sort.CompareTo(other.sort);
 
-    /// <summary>The view is new, or has lost all its instances.</summary>
+    /// <summary>Called when the view is new, or has destroyed all its instances.</summary>
     public virtual void OnReload()
     {
     }

@@ -10,8 +10,8 @@ using ObrelEngine.Utils;
 namespace MobGraphics;
 
 /// <summary>
-/// Turns a mob's row into a list of bundles, loads them, and has its <see cref="MobView"/> put them together.
-/// Whoever makes one disposes it. It is an item itself, so one mob can carry another.
+/// Turns a mob's row into a list of bundles, loads them, and has its <see cref="MobView"/> put them together. Its creator must dispose it. It
+/// is an item itself, so one mob can carry another.
 /// </summary>
 public sealed class MobViewController : IDisposable, IMobItem
 {
@@ -20,23 +20,23 @@ public sealed class MobViewController : IDisposable, IMobItem
     /// <summary>One bit for each slot whose bundles are loaded; 0 for all.</summary>
     public int slotMask;
 
-    /// <summary>Chooses among the items that come with an item.</summary>
+    /// <summary>The mask that selects which of an item's connected items are added.</summary>
     public int itemMask;
     public bool stripColliders;
 
-    /// <summary>The rig's row.</summary>
+    /// <summary>The rig's row in the table of item models.</summary>
     public ContentLink<ItemModelEntry> ModelId;
 
-    /// <summary>Where it goes when another mob carries it.</summary>
+    /// <summary>The slot that this mob takes when another mob carries it.</summary>
     public ContentLink<SlotsEntry> Slot;
 
     private readonly MobViewModel model_ = new();
     private readonly MobGraphicsSettingsEntry? graphics_;
 
-    /// <summary>Of the batches that have arrived, but wait for another one.</summary>
+    /// <summary>The callbacks of batches that have loaded but wait for another batch.</summary>
     private readonly List<Action?> callbacks_ = [];
 
-    /// <summary>What the last <see cref="Load"/> has listed, and the next would list again.</summary>
+    /// <summary>The assets that the last <see cref="Load"/> listed. The next one removes them, because it lists them again.</summary>
     private MobAsset[] listedByLoad_ = [];
     private int combinePending_;
     private MobMirror? mirror_;
@@ -49,18 +49,18 @@ public sealed class MobViewController : IDisposable, IMobItem
         context.content?.GetSettings(out graphics_);
     }
 
-    /// <summary>The view has been put together, or changed. Comes before the callback of the load.</summary>
+    /// <summary>Raised when the view has been assembled or changed, before the load's callback.</summary>
     public event Action? Combined;
 
     public IMobEntry? MobEntry { get; }
 
-    /// <summary>From the load until the controller is disposed.</summary>
+    /// <summary>The view. Null before the load and after the controller is disposed.</summary>
     public MobView? View { get; private set; }
 
-    /// <summary>The rig, once it stands.</summary>
+    /// <summary>The rig's instance; null until it has been created.</summary>
     public SceneObject? SceneObject => View?.Instance;
 
-    /// <summary>The behaviour's row; 0 for none.</summary>
+    /// <summary>The id of the behaviour's row; 0 for none.</summary>
     public int BehaviourId { get; private set; }
 
     public bool HasBehaviour => BehaviourId != 0;
@@ -126,7 +126,7 @@ public sealed class MobViewController : IDisposable, IMobItem
         CombineAfter(fork, shouldRebind, loadCallback);
     }
 
-    /// <summary>One batch of files has arrived. While those of another are missing, the view waits for them.</summary>
+    /// <summary>Called when one batch of files has loaded. The view is assembled once no other batch is still loading.</summary>
     public void Combine(bool shouldRebind)
     {
         combinePending_ = Math.Max(0, combinePending_ - 1);
@@ -149,14 +149,14 @@ public sealed class MobViewController : IDisposable, IMobItem
 
     public void Run(float speed) => View?.Run(speed);
 
-    /// <summary>Lets the mob find its ways, if there is ground to walk on near it.</summary>
+    /// <summary>Enables pathfinding for the mob, if the navigation mesh is near it.</summary>
     public void InitNavmesh()
     {
         if (SceneObject.Exists() && NavmeshMobViewComponent.TryFindGround(SceneObject.Transform.Position, out _))
             View!.InitNavmesh();
     }
 
-    /// <summary>Builds the figure anew from its files: at once, or when those that are on their way have arrived.</summary>
+    /// <summary>Rebuilds the view from its files: at once, or when the pending files have loaded.</summary>
     public void Reload()
     {
         View?.Reload();
@@ -164,7 +164,7 @@ public sealed class MobViewController : IDisposable, IMobItem
             PutTogether(view, shouldRebind: true);
     }
 
-    /// <summary>From now on it wears and plays what the other one does, which has to be loading or loaded.</summary>
+    /// <summary>Makes this mob copy the other's items and animations from now on. The other must be loading or loaded.</summary>
     public void Mirror(MobViewController other)
     {
         var source = other.View ?? throw new InvalidOperationException($"Mob {other.MobEntry?.Id} has no view to mirror. Load it first.");
@@ -182,7 +182,7 @@ public sealed class MobViewController : IDisposable, IMobItem
         mirror_ = null;
     }
 
-    /// <summary>Ends the figure with all that it carries. A load that is under way calls nobody back.</summary>
+    /// <summary>Destroys the view and all that the mob carries. The callback of a load in progress is not called.</summary>
     public void Dispose()
     {
         BehaviourId = 0;

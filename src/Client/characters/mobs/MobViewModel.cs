@@ -7,10 +7,10 @@ public sealed class MobViewModel
 {
     public readonly ObservableList<MobAsset> assets = [];
 
-    /// <summary>One of the assets is a carried mob.</summary>
+    /// <summary>True when one of the assets is a carried mob.</summary>
     public bool hasMobChildren;
 
-    /// <summary>The animator looks for its nodes again at the end of this combining.</summary>
+    /// <summary>When true, the animator is rebound to its nodes at the end of this combine.</summary>
     public bool shouldRebind_;
     public NavMeshAgentEntry? navMeshAgentEntry;
 }

@@ -4,7 +4,7 @@ using ObrelEngine.Infrastructure;
 
 namespace MobGraphics;
 
-/// <summary>Gives the rig an agent that plans its ways, and the component that walks them.</summary>
+/// <summary>Gives the rig a navigation agent that finds its paths, and the component that walks them.</summary>
 public sealed class NavmeshMobViewComponent() : MobViewComponent(100)
 {
     private const float groundSearchDistance = 10;

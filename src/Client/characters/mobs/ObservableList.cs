@@ -2,14 +2,14 @@ using System.Collections.ObjectModel;
 
 namespace MobGraphics;
 
-/// <summary>A list that tells what was added and removed, after it happened.</summary>
+/// <summary>A list that raises an event after an item was added or removed.</summary>
 public sealed class ObservableList<T> : Collection<T> where T : IComparable<T>
 {
     public event Action<T>? ItemAdded;
 
     public event Action<T>? ItemRemoved;
 
-    /// <summary>Equal items keep their order. Nobody is told.</summary>
+    /// <summary>A stable sort that raises no events.</summary>
     public void Sort() => ((List<T>)Items).StableSort(static (a, b) => a.CompareTo(b));
 
     protected override void InsertItem(int index, T item)

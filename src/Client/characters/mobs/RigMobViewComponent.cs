@@ -3,7 +3,7 @@ using ObrelEngine.Utils;
 
 namespace MobGraphics;
 
-/// <summary>Makes the instance of the rig.</summary>
+/// <summary>Instantiates the mob's rig.</summary>
 [Id(1)]
 public sealed class RigMobViewComponent() : MobViewComponent(1)
 {
@@ -26,7 +26,7 @@ public sealed class RigMobViewComponent() : MobViewComponent(1)
         return true;
     }
 
-    /// <summary>The components of the rig and of all that hangs on it.</summary>
+    /// <summary>Finds the components in the rig and in everything attached to it.</summary>
     internal List<T> FindAll<T>(bool includeInactive) where T : Component
     {
         var found = new List<T>();

@@ -3,7 +3,7 @@ using AnimationsModule;
 
 namespace MobGraphics;
 
-/// <summary>Walks a mob along the way that its agent has planned, by the root motion of its animation, and keeps it on the mesh.</summary>
+/// <summary>Walks a mob along its agent's path, by the root motion of its animation, and keeps it on the navigation mesh.</summary>
 public sealed class RootMotionNavMeshComponent : Component
 {
     internal const float SmoothSeconds = 0.1f;
@@ -12,12 +12,12 @@ public sealed class RootMotionNavMeshComponent : Component
     private const float screenMargin = 100;
     private const float farthestDepth = 10000;
 
-    /// <summary>All mobs get <see cref="localCulling"/>.</summary>
+    /// <summary>Turns on {localCulling} for all mobs.</summary>
     public static bool autoCulling;
 
     public AnimatorModel? animatorModel;
 
-    /// <summary>Outside the picture of <see cref="cullingAnchor"/> the animator rests, and the agent moves the mob.</summary>
+    /// <summary>When the mob is outside the view of {cullingAnchor}, disables the animator and lets the agent move the mob.</summary>
     public bool localCulling;
     public Camera? cullingAnchor;
 
@@ -87,7 +87,7 @@ public sealed class RootMotionNavMeshComponent : Component
             TurnTowards(destination, Time.DeltaTime * agent.AngularSpeed);
     }
 
-    /// <summary>The next corner of the way.</summary>
+    /// <summary>Gets the next corner of the path.</summary>
     private static bool TryGetDestination(NavMeshAgent agent, out Vector3 destination)
     {
         var corners = agent.HasPath ? agent.Corners : [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace MobGraphics;
 
-/// <summary>A node's placement, to be put back later. The scale is always the local one.</summary>
+/// <summary>A snapshot of a node's position, rotation and scale. The scale is always the local one.</summary>
 public readonly record struct TransformData(Vector3 position, Quaternion rotation, Vector3 scale)
 {
     public static TransformData GetLocal(Transform node) => new(node.LocalPosition, node.LocalRotation, node.LocalScale);
@@ -13,7 +13,7 @@ public readonly record struct TransformData(Vector3 position, Quaternion rotatio
 
     public static void Set(Transform node, TransformData data) => (node.Position, node.Rotation, node.LocalScale) = data;
 
-    /// <summary>Puts the node into the world's origin, and tells where it was.</summary>
+    /// <summary>Resets the node to the world's origin, unrotated and unscaled, and returns its previous placement.</summary>
     public static TransformData Reset(Transform node)
     {
         var before = Get(node);

@@ -11,10 +11,10 @@ public sealed class DamageLabel : IRollPoolItem
     private const float NormalFontSize = 2.25f;
     private const float CritFontSize = 3;
 
-    /// <summary>At this depth before the camera the font has its proper size on the screen: about 22 pixels of 900, once grown.</summary>
+    /// <summary>At this distance from the camera the font has its proper size on the screen: about 22 pixels of 900, once grown.</summary>
     private const float UnscaledDepth = 21;
 
-    /// <summary>None leaves the template's colour.</summary>
+    /// <summary>The colours of normal and critical hits. Null keeps the template's colour.</summary>
     public static Color? normalColor, critColor;
 
     private static int sortingOrder_ = FirstSortingOrder;
@@ -73,14 +73,14 @@ public sealed class DamageLabel : IRollPoolItem
         running?.Kill();
     }
 
-    /// <summary>The tween has run out, or has died with the label's objects when the level was left.</summary>
+    /// <summary>Called when the tween has finished, or was killed with the label's objects when the level was left.</summary>
     private void OnTweenEnded()
     {
         if (damageTween_ is not null)
             Release();
     }
 
-    /// <summary>The pool outlives a level, and its labels' objects are destroyed with the level's scene.</summary>
+    /// <summary>Instantiates the label, again if needed: the pool outlives a level, and its labels' objects are destroyed with the level's scene.</summary>
     private void CopyTemplate(Label source)
     {
         container_ = container_.OrNone() ?? CreateContainer();
@@ -102,7 +102,7 @@ public sealed class DamageLabel : IRollPoolItem
         (node.LocalPosition, node.LocalRotation, node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
-    /// <summary>Read again for each number while the developer switch is on.</summary>
+    /// <summary>Reloads the tween preset for each number while the developer switch is on; otherwise returns null.</summary>
     private Sequence? LoadPreset() =>
         DynamicTweenConstructorDeveloperSettings.reloadTween && DynamicTweenConstructor.TryLoadFromResources(label_.Transform, PresetName, out var preset)
             ? preset.sequence

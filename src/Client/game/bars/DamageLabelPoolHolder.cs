@@ -1,4 +1,4 @@
-/// <summary>Keeps the damage numbers of a context.</summary>
+/// <summary>Holds a context's pool of damage numbers.</summary>
 public sealed class DamageLabelPoolHolder : ContextInstance
 {
     private const int Capacity = 2;

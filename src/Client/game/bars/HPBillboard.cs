@@ -26,7 +26,7 @@ public sealed class HPBillboard : IDisposable
 
     public bool HasName { get; private set; }
 
-    /// <summary>From <see cref="Show"/> until the bar has faded.</summary>
+    /// <summary>True from <see cref="Show"/> until the bar has faded.</summary>
     public bool IsVisible { get; private set; }
 
     public static void SetImageAlpha(SpriteRenderer? renderer, float alpha) => renderer.OrNone()?.Color = renderer!.Color with { A = alpha };

@@ -4,13 +4,13 @@ public sealed class HPBillboardHierarchy : Component
     [Stored] public RotationConstraint rotationConstraint = null!;
     [Stored] public SpriteRenderer background = null!;
 
-    /// <summary>What was lost a moment ago.</summary>
+    /// <summary>The trailing bar, which shows the health that was just lost.</summary>
     [Stored] public SpriteRenderer midground = null!;
     [Stored] public SpriteRenderer foreground = null!;
     [Stored] public SpriteRenderer bossMarker = null!;
     [Stored] public SpriteRenderer? blueShieldMain = null;
 
-    /// <summary>Copied for each number that flies off.</summary>
+    /// <summary>The template that is copied for each damage number.</summary>
     [Stored] public Label? damageLabel = null;
     [Stored] public Label? nameLabel = null;
 

@@ -26,7 +26,7 @@ public sealed class HpBarComponent(Context context, EnemyMobModel master) : IDis
 
     public void Dispose() => hpBillboard_?.Dispose();
 
-    /// <summary>None while the enemy has no view.</summary>
+    /// <summary>Returns the bar, creating it on first use. Returns null while the enemy has no view.</summary>
     private HPBillboard? TryInit()
     {
         if (hpBillboard_ is not null || master_.Transform.OrNone() is not { } mob || Resources.Load<HPBillboardHierarchy>(TemplateName) is not { } template)

@@ -1,4 +1,6 @@
-/// <summary>On a display of the base's health: jolts it at each blow, and turns it to the colours of ember while the base is in danger.</summary>
+/// <summary>
+/// Animates a display of the base's health: shakes it at each hit, and switches it to the ember warning colours while the base is in danger.
+/// </summary>
 public sealed class BaseAlarm : Component
 {
     [Stored] internal Jolt jolt = null!;

@@ -2,7 +2,7 @@ using System.Numerics;
 using ObrelEngine;
 using QuarnBuildingModule;
 
-/// <summary>What the player protects. The game's time runs from its set-up to its fall.</summary>
+/// <summary>The base that the player defends. Setting it up starts the game's time, and its destruction stops it.</summary>
 public sealed class PlayerBase : Component, IEnemyTarget
 {
     [Stored] internal Transform _releasePoint = null!;
@@ -11,7 +11,7 @@ public sealed class PlayerBase : Component, IEnemyTarget
 
     public event Action? OnBaseDestroyed;
 
-    /// <summary>With the current and the highest durability.</summary>
+    /// <summary>Raised when the durability changes, with the current and the maximum value.</summary>
     public event Action<int, int>? OnHPChanged;
 
     public int MaxDurability { get; private set; }
@@ -20,7 +20,7 @@ public sealed class PlayerBase : Component, IEnemyTarget
 
     public bool IsAlive => CurrentDurability > 0;
 
-    /// <summary>Less than a third of its durability is left.</summary>
+    /// <summary>True when less than a third of its durability is left.</summary>
     public bool IsInDanger => CurrentDurability * 3 < MaxDurability;
 
     public float Scale => Transform.LocalScale.X;

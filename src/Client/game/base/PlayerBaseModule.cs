@@ -11,7 +11,7 @@ public sealed class PlayerBaseModule : SharedObjectWithDisposeFlagCheck
     private QuarnPlayerBaseSettingsEntry settings_ = null!;
     private PlayerBase? playerBase_;
 
-    /// <summary>None between two levels.</summary>
+    /// <summary>The current level's base; null between levels.</summary>
     public PlayerBase? PlayerBase => playerBase_.OrNone();
 
     public void SetupPlayerOnSceneLoad()

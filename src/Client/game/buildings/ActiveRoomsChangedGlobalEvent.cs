@@ -1,6 +1,6 @@
 namespace QuarnBuildingModule;
 
-/// <summary><see cref="BuildingsManager.ActiveRoomsAmount"/> was set.</summary>
+/// <summary>Raised when <see cref="BuildingsManager.ActiveRoomsAmount"/> is set.</summary>
 public sealed class ActiveRoomsChangedGlobalEvent : GlobalEvent
 {
     public static int ActiveRooms;

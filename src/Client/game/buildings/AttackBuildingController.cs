@@ -23,17 +23,17 @@ public abstract class AttackBuildingController : BuildingController
         Subscribe(() => time.EachOneTenthSecondTick += OnTick, () => time.EachOneTenthSecondTick -= OnTick);
     }
 
-    /// <summary>The part that turns, at the present grade.</summary>
+    /// <summary>The head that turns to aim at the current grade, or null.</summary>
     public Transform? Head => Math.Min(Grade, Component.Heads.Length) is > 0 and var grade ? Component.Heads[grade - 1] : null;
 
-    /// <summary>A target stays one after it has left the range.</summary>
+    /// <summary>True when there is a target that can be attacked. It stays valid after it has left the range.</summary>
     public bool HasValidTarget => target_ is not null && CanBeAttacked(target_);
 
     protected abstract bool CheckAttackReadyConditions();
 
     protected abstract void Attack();
 
-    /// <summary>Measured along the ground.</summary>
+    /// <summary>Returns the nearest attackable enemy in range, measured along the ground, or null.</summary>
     protected EnemyMobModel? FindNearestEnemy(Vector3 center, float range, Predicate<EnemyMobModel>? condition = null)
     {
         EnemyMobModel? nearest = null;

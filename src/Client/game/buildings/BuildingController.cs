@@ -36,19 +36,19 @@ public class BuildingController : DisposableList, IEnemyTarget
 
     public int Health => health_;
 
-    /// <summary>False, too, once its level is gone.</summary>
+    /// <summary>True while it has health. False once its level has been unloaded.</summary>
     public bool IsAlive => health_ > 0 && hierarchy_.Exists();
 
-    /// <summary>The player's state knows it.</summary>
+    /// <summary>True when the player's state has a record of this building.</summary>
     public bool IsActive => Model is not null;
 
     public int Grade => Model?.Grade ?? 0;
 
-    /// <summary>None while it is not built. Grades beyond the last row keep that row.</summary>
+    /// <summary>The row of the current grade; null while it is not built. Grades beyond the last row use that row.</summary>
     public QuarnBuildingGradeEntry? GradeEntry =>
         Math.Min(Grade, entry_?.Grade.Count ?? 0) is > 0 and var grade ? entry_!.Grade.Item(grade - 1) : null;
 
-    /// <summary>The place of its look among the component's grades, -1 for none. Grades beyond the last look keep that look.</summary>
+    /// <summary>The index of the current grade's objects in the component, or -1. Grades beyond the last entry use that entry.</summary>
     protected int LookIndex => Math.Min(Grade, hierarchy_.GradesObjects.Length) - 1;
 
     private BuildingSharedModel? Model => modelManager_.GetNode<BuildingSharedModel>(Name);
@@ -57,14 +57,14 @@ public class BuildingController : DisposableList, IEnemyTarget
 
     public virtual Transform GetHitPoint(Vector3 enemyPos) => hierarchy_.HitPoint;
 
-    /// <summary>Takes the look and the full health of its grade.</summary>
+    /// <summary>Shows the current grade and restores full health.</summary>
     public void UpdateRoom()
     {
         ResetHealth();
         ShowGrade();
     }
 
-    /// <summary>Lets the present grade come plate by plate.</summary>
+    /// <summary>Plays the build animation of the current grade, plate by plate.</summary>
     public void PlayRise()
     {
         if (LookIndex >= 0 && hierarchy_.GradesObjects[LookIndex] is { } look)

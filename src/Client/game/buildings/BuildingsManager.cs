@@ -13,7 +13,7 @@ public sealed class BuildingsManager : SharedObjectWithDisposeFlagCheck
     private ISharedCommandsManager commandsManager_ = null!;
     private ISharedModelManager modelManager_ = null!;
 
-    /// <summary>By the names of their objects. None before the first level.</summary>
+    /// <summary>The buildings, by the names of their objects. Null before the first level.</summary>
     private Dictionary<string, BuildingController>? buildings_;
 
     public event Action? OnRoomsLoaded;
@@ -57,7 +57,7 @@ public sealed class BuildingsManager : SharedObjectWithDisposeFlagCheck
 
     public void OnAllRoomsLoaded() => OnRoomsLoaded.SafeInvoke();
 
-    /// <summary>Raises a building by one grade, and tells whether that was done.</summary>
+    /// <summary>Raises a building by one grade, and returns whether it succeeded.</summary>
     /// <param name="modelId">The name of its object.</param>
     /// <param name="id">Its row.</param>
     public bool UpgradeBuilding(string modelId, int id)
@@ -70,7 +70,7 @@ public sealed class BuildingsManager : SharedObjectWithDisposeFlagCheck
         return true;
     }
 
-    /// <summary>Measured along the ground. None when nothing stands.</summary>
+    /// <summary>Returns the nearest standing building, measured along the ground, or null.</summary>
     public BuildingController? GetNearestAliveBuildngToPoint(Vector3 center)
     {
         if (buildings_ is null)

@@ -7,7 +7,7 @@ public sealed class ComplexBuildingController(Context context, ComplexBuildingCo
 {
     private readonly ComplexBuildingComponent hierarchy_ = hierarchy;
 
-    /// <summary>None without segments.</summary>
+    /// <summary>Returns the nearest segment, or null if there are none.</summary>
     public BuildingSegmentComponent? GetClosestSegment(Vector3 enemyPos)
     {
         BuildingSegmentComponent? closest = null;

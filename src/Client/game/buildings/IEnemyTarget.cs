@@ -7,10 +7,10 @@ public interface IEnemyTarget
 {
     bool IsAlive { get; }
 
-    /// <summary>Where an enemy who stands at this place walks to.</summary>
+    /// <summary>Returns the transform that an enemy at this position walks to.</summary>
     Transform GetTransform(Vector3 enemyPos);
 
-    /// <summary>What an enemy who stands at this place aims at.</summary>
+    /// <summary>Returns the transform that an enemy at this position aims at.</summary>
     Transform GetHitPoint(Vector3 enemyPos);
 
     void SetDamage(int damage);

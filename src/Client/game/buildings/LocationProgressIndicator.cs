@@ -1,4 +1,4 @@
-/// <summary>A bar above something that can be damaged. It faces the camera, and hides while nothing is missing.</summary>
+/// <summary>A health bar above something that can be damaged. It faces the camera, and hides while it is full or empty.</summary>
 public sealed class LocationProgressIndicator : Component
 {
     [Stored] internal Image _line = null!;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace QuarnBuildingModule;
 
 /// <summary>
-/// The plates of something that is attacked: the base, a turret, or one segment of a wall. It only moves their look.
-/// It runs on unscaled time, since the last blow on the base stops the game's time.
+/// Animates the plates of something that is attacked: the base, a turret, or one segment of a wall. It is purely visual. It runs on unscaled
+/// time, since the last blow on the base stops the game's time.
 /// </summary>
 public sealed class PlatePile : Component
 {
@@ -13,20 +13,20 @@ public sealed class PlatePile : Component
     /// <summary>Keeps the top of a sunken plate from z-fighting with the ground.</summary>
     private const float SinkMargin = 0.04f;
 
-    /// <summary>So many plates are left lying on the ground when the pile has sunk.</summary>
+    /// <summary>How many plates are left lying on the ground when the pile has sunk.</summary>
     private const int RuinPlates = 2;
 
-    /// <summary>From below. A building lists those of all its grades, and its head as one plate.</summary>
+    /// <summary>The plates, from the bottom up. A building lists those of all its grades, and its head as one plate.</summary>
     [Stored] internal Transform[] plates = [];
 
-    /// <summary>From its middle to where blows land.</summary>
+    /// <summary>The distance from the pile's centre to where hits land.</summary>
     [Stored] internal float radius = 1;
 
     private Vector3[] restPositions_ = [];
     private Vector3 push_;
     private Wobble wobble_;
 
-    /// <summary>The upper plates swing away from the place, and back.</summary>
+    /// <summary>Swings the upper plates away from the position, and back.</summary>
     /// <param name="distance">How far a plate at height 1 swings.</param>
     public void Jolt(Vector3 from, float distance)
     {
@@ -34,10 +34,10 @@ public sealed class PlatePile : Component
         wobble_.Start();
     }
 
-    /// <summary>The point on its side that faces the place.</summary>
+    /// <summary>Returns the point on the pile's side that faces the position.</summary>
     public Vector3 SideTowards(Vector3 place) => Transform.Position + DirectionTo(place) * radius;
 
-    /// <summary>Drops into the ground, one plate at a time.</summary>
+    /// <summary>Sinks the pile into the ground, one plate at a time.</summary>
     public void Sink()
     {
         if (plates.Length <= RuinPlates)

@@ -1,15 +1,15 @@
 using System.Numerics;
 
-/// <summary>How things come into the world, and leave it: one plate after the other.</summary>
+/// <summary>The appear and collapse animations of objects, played one plate after the other.</summary>
 internal static class PlateRise
 {
     private const float plateSeconds = 0.18f;
     private const float stepSeconds = 0.06f;
 
-    /// <summary>Many plates follow each other more closely than few.</summary>
+    /// <summary>The latest start time of the last plate, so that many plates follow each other more closely than few.</summary>
     private const float lastStartSeconds = 0.7f;
 
-    /// <summary>On unscaled time: plots are paid during a pause, too, and what they bought must not hang half built.</summary>
+    /// <summary>Plays the rise, on unscaled time: plots are paid during a pause, too, and what they bought must not hang half built.</summary>
     public static void Play(SceneObject[] plates)
     {
         if (plates.Length == 0)
@@ -27,7 +27,7 @@ internal static class PlateRise
         rise.Unscaled();
     }
 
-    /// <summary>The rise backwards, on a copy of the look: the building itself is gone at once, and may be paid for again meanwhile.</summary>
+    /// <summary>Plays the rise backwards, on a copy of the model: the building itself is gone at once, and may be paid for again meanwhile.</summary>
     public static void PlayFall(SceneObject look)
     {
         var copy = EngineObject.Instantiate(look, look.Transform.Position, look.Transform.Rotation);

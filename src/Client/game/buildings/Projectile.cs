@@ -1,6 +1,6 @@
 using System.Numerics;
 
-/// <summary>A shot that follows its target, and runs an action when it arrives.</summary>
+/// <summary>A homing projectile that runs a callback when it reaches its target.</summary>
 public sealed class Projectile : Component
 {
     private const float ArrivalDistance = 0.1f;
@@ -11,7 +11,7 @@ public sealed class Projectile : Component
     /// <summary>Stays on after the arrival, so that it can fade.</summary>
     [Stored] internal SceneObject? _trail = null;
 
-    /// <summary>Seconds from the arrival to the end of the object.</summary>
+    /// <summary>Seconds from the arrival until the object is destroyed.</summary>
     [Stored] internal float _destroyDelay = 0;
 
     private bool _isActive;

@@ -7,7 +7,7 @@ public sealed class ProjectileModule : SharedObjectWithDisposeFlagCheck
 {
     private TemplateHolder? templateHolder_;
 
-    /// <summary>Each shot would report it again.</summary>
+    /// <summary>Makes sure that a missing template is reported once, and not for each shot.</summary>
     private bool hasReportedMissingTemplate_;
 
     public void SpawnTurelProjectile(Vector3 position, EnemyMobModel target, int damage, float speed) =>
@@ -28,7 +28,7 @@ public sealed class ProjectileModule : SharedObjectWithDisposeFlagCheck
             BattleEffects.PlayBlow(context, enemyTarget, position);
         });
 
-    /// <summary>It is destroyed with its level, so it is looked up again in the next one.</summary>
+    /// <summary>Returns the level's templates. They are destroyed with the level, so they are looked up again in the next one.</summary>
     private TemplateHolder? FindTemplates() => templateHolder_ = templateHolder_.OrNone() ?? Scenes.FindFirst<TemplateHolder>();
 
     private Projectile? Spawn(Projectile? template, Vector3 position)

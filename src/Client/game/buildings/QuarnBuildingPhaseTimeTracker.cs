@@ -6,7 +6,7 @@ namespace QuarnGameBuildingModule;
 /// <summary>Counts the seconds of the building phase down, for the HUD.</summary>
 public sealed class QuarnBuildingPhaseTimeTracker : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>Goes on below 0 after the phase.</summary>
+    /// <summary>The seconds left. It keeps counting below 0 after the phase.</summary>
     public int TimeLeft { get; private set; }
 
     protected override void Initialize()

@@ -1,11 +1,11 @@
 namespace QuarnBuildingModule;
 
-/// <summary>What has to be known for scattering things over a level.</summary>
+/// <summary>The scene references needed to scatter items over a level.</summary>
 public sealed class QuarnSceneHierarchy : Component
 {
     [Stored] public MeshRenderer FloorPlane = null!;
 
-    /// <summary>Nothing is put where these stand.</summary>
+    /// <summary>Nothing is spawned where these stand.</summary>
     [Stored] public MeshRenderer[] ExcludedObjects = [];
     [Stored] public Transform[] ResourceSpawnAreaPoints = [];
 }

@@ -1,4 +1,4 @@
-/// <summary>What is copied while a level runs.</summary>
+/// <summary>The templates that are instantiated while a level runs.</summary>
 public sealed class TemplateHolder : Component
 {
     [Stored] public Projectile TurelProjectile = null!;

@@ -7,10 +7,10 @@ namespace QuarnBuildingModule;
 /// <summary>A building that turns its head to an enemy, and fires once the head points at it.</summary>
 public sealed class TurelController : AttackBuildingController
 {
-    /// <summary>The share of the way that the head turns in each frame.</summary>
+    /// <summary>The fraction of the remaining turn that the head makes in each frame.</summary>
     private const float headRotrtationSpeed_ = 0.1f;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The largest aiming error, in degrees, at which the turret fires.</summary>
     private const float finalLookAtTargetAngle_ = 3;
 
     private const float LeastDistance = 1e-5f;
@@ -48,7 +48,7 @@ public sealed class TurelController : AttackBuildingController
         head.Forward = Vector3.Lerp(head.Forward, desired, headRotrtationSpeed_);
     }
 
-    /// <summary>Of length 1, or zero for a target that stands where the head is.</summary>
+    /// <summary>Returns the unit vector to the target, or zero for a target at the head's position.</summary>
     private Vector3 DirectionToTarget(Transform head)
     {
         var way = target_!.Transform!.Position - head.Position;

@@ -1,6 +1,6 @@
 namespace QuarnBuildingModule;
 
-/// <summary>The visible head of a turret. It turns with an unseen node that aims at the enemy's feet, but stays level.</summary>
+/// <summary>The visible head of a turret. It turns with an invisible node that aims at the enemy's feet, but stays level.</summary>
 public sealed class TurretHead : Component
 {
     [Stored] internal Transform aim = null!;

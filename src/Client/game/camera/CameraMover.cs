@@ -1,7 +1,7 @@
 using System.Numerics;
 using ObrelEngine;
 
-/// <summary>The camera's rig. It stands where its target stands; one node below it tilts, the next one draws back.</summary>
+/// <summary>The camera's rig. It follows its target's position; one child node sets the tilt, the next one the distance.</summary>
 public sealed class CameraMover : Component
 {
     [Stored] internal Transform _cameraAngleAnchor = null!;

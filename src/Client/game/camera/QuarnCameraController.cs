@@ -12,10 +12,10 @@ public sealed class QuarnCameraController : SharedObjectWithDisposeFlagCheck
 
     public event Action? CameraLoaded;
 
-    /// <summary>None between two levels.</summary>
+    /// <summary>The current level's camera; null between levels.</summary>
     public Camera? Camera => camera_.OrNone();
 
-    /// <summary>None between two levels.</summary>
+    /// <summary>The current level's camera rig; null between levels.</summary>
     public CameraMover? CameraMover => cameraMover_.OrNone();
 
     protected override void Initialize()

@@ -5,7 +5,7 @@ using QuarnBuildingModule;
 
 namespace QuarnGameBase;
 
-/// <summary>Keeps the pit in sight: the base, and things that are still too large for it, turn see-through while they stand before it.</summary>
+/// <summary>Keeps the pit in sight: the base, and items that are still too large for it, turn translucent while they are between it and the camera.</summary>
 public sealed class QuarnTransparencyController : SharedObjectWithDisposeFlagCheck
 {
     private const float seeThroughAlpha = 0.3f;

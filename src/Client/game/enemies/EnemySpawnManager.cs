@@ -5,7 +5,7 @@ using ObrelEngine.Utils;
 using QuarnGameBase;
 using QuarnGameContent;
 
-/// <summary>Sends the waves of a level. Each spawner row becomes three timers, which stand still while the game is paused.</summary>
+/// <summary>Spawns the enemy waves of a level. Each spawner row becomes three timers, which stand still while the game is paused.</summary>
 public sealed class EnemySpawnManager : SharedObjectWithDisposeFlagCheck
 {
     private readonly List<EngineTimer> spawnTimers_ = [];
@@ -13,10 +13,10 @@ public sealed class EnemySpawnManager : SharedObjectWithDisposeFlagCheck
     private QuarnMobsManager quarnMobsManager_ = null!;
     private QuarnLevelsProvider quarnLevelsProvider_ = null!;
 
-    /// <summary>Known from <see cref="Setup"/> until the level is left. No wave starts without it.</summary>
+    /// <summary>The level's spawn points, set from <see cref="Setup"/> until the level is left. No wave starts without it.</summary>
     private EnemySpawnersContainer? container_;
 
-    /// <summary>The parent of all enemies. It goes with its level's scene.</summary>
+    /// <summary>The parent of all enemies. It is destroyed with its level's scene.</summary>
     private Transform? enemyContainer_;
 
     /// <summary>Begins the waves that come with the start of the level.</summary>

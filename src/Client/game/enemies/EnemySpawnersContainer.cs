@@ -1,4 +1,4 @@
-/// <summary>Where enemies come from.</summary>
+/// <summary>Holds a level's enemy spawn points.</summary>
 public sealed class EnemySpawnersContainer : Component
 {
     [Stored] internal Transform[] spawnersPositions = [];

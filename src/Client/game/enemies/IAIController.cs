@@ -1,6 +1,6 @@
 namespace QuarnGameBase;
 
-/// <summary>What decides for a mob.</summary>
+/// <summary>The AI that controls a mob.</summary>
 public interface IAIController
 {
     void SetEnabled(bool enabled);

@@ -3,7 +3,7 @@ using MobGraphics;
 
 namespace QuarnGameBase;
 
-/// <summary>Runs the tree of an enemy's behaviour bundle on its instance. An enemy without a tree has no AI.</summary>
+/// <summary>Runs the behaviour tree from an enemy's bundle on its instance. An enemy without a tree has no AI.</summary>
 public sealed class QuarnAIController : IAIController
 {
     private readonly BehaviourTree? tree_;

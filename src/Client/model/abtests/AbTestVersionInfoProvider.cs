@@ -4,7 +4,7 @@ using SharedModel;
 
 namespace AbTestsSharedModule;
 
-/// <summary>Shows the player's A/B test on the version label, and before the draw what a developer wants it to be.</summary>
+/// <summary>Shows the player's A/B test on the version label. Before one is assigned, it shows the developer override.</summary>
 public sealed class AbTestVersionInfoProvider : ICurrentVersionInfoProvider
 {
     public string Color => "#AA0000";

@@ -5,7 +5,7 @@ using SharedModel;
 
 namespace AbTestsSharedModule;
 
-/// <summary>Draws the A/B test that a player belongs to, once and for good, and tells it to every report.</summary>
+/// <summary>Assigns the player to an A/B test at random, once and for good, and adds the test's id to every report.</summary>
 public static class AbTestsController
 {
     public static void Init(Context context)
@@ -21,14 +21,14 @@ public static class AbTestsController
             LogReporterModel.Set("abtest", player.AbTestId.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The first running test whose own draw the player wins.</summary>
+    /// <summary>Finds the first running test whose random roll the player wins. Each test has its own roll.</summary>
     public static bool TryGetActiveAbTest(Content content, [NotNullWhen(true)] out AbTestEntry? abTest)
     {
         abTest = content.GetSorted<AbTestEntry>().Find(entry => IsActiveByTime(entry) && DropByChance(entry));
         return abTest is not null;
     }
 
-    /// <summary>By the device's clock: a shift of the game's time must not start a test.</summary>
+    /// <summary>Checks the test's dates against the device's clock: a shift of the game's time must not start a test.</summary>
     public static bool IsActiveByTime(AbTestEntry entry)
     {
         var now = TimeUtils.DateTimeToUnixTimestamp(Time.UtcNow);
@@ -39,6 +39,7 @@ public static class AbTestsController
         AbTestsDeveloperSettings.forceAbTest ?? RandomSource.Global.Value() <= entry.Chance / 100f;
 }
 
+/// <summary>Constants for the ids of A/B tests.</summary>
 public static class AbTest
 {
     public const int None = 0;

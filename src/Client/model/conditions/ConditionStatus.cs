@@ -1,12 +1,12 @@
 namespace ConditionsSharedLogic;
 
-/// <summary>One measured value on its way into the player's state.</summary>
+/// <summary>One measured value for conditions, to be stored in the player's state.</summary>
 public sealed class ConditionStatus
 {
-    /// <summary>The object that was measured; 0 for none.</summary>
+    /// <summary>The id of the object that was measured; 0 for none.</summary>
     public int EntryId;
 
-    /// <summary>Nobody needs the value any more.</summary>
+    /// <summary>Removes the stored value, because it is no longer needed.</summary>
     public bool Remove;
     public long Status;
     public int TypeId;

@@ -9,21 +9,24 @@ public static class ConditionsSharedLogicUtils
     public static bool HasConditions(CachedContentLink<ConditionalObjectsEntry> conditionalObject) =>
         conditionalObject.Entry is { Conditions.HasItems: true };
 
-    /// <summary>Whether the gate of the arguments' object is open. One without conditions always is.</summary>
+    /// <summary>Returns whether the conditions of the arguments' conditional object hold. An object without conditions always passes.</summary>
     public static bool CheckObject(SharedConditionArgs args)
     {
         var gate = args.conditionalObject ?? throw new ArgumentException("There is no conditional object to check.", nameof(args));
         return gate.complexLogic ? CheckComplex(args, gate) : CheckSimple(args, gate);
     }
 
-    /// <summary>A condition that nobody has measured fails, so its negation holds.</summary>
+    /// <summary>Returns whether one condition holds. A condition without a measured value fails, so its negation holds.</summary>
     public static bool CheckCondition(SharedConditionArgs args)
     {
         var condition = args.condition ?? throw new ArgumentException("There is no condition to check.", nameof(args));
         return CheckConditionStatus(args, condition) != (condition.Negative == 1);
     }
 
-    /// <summary>False for a relative condition whose object was never activated.</summary>
+    /// <summary>
+    /// Gets the value that a relative condition counts from; 0 for others. Returns false for a relative condition whose object was never
+    /// activated.
+    /// </summary>
     public static bool TryGetStartingStatus(ConditionsEntry condition, ISharedModelManager manager, out long status)
     {
         status = 0;
@@ -53,7 +56,7 @@ public static class ConditionsSharedLogicUtils
         return true;
     }
 
-    /// <summary>One group has to hold in full. A condition with logic 1 is the last of its group.</summary>
+    /// <summary>Checks an OR of AND groups. A condition with logic 1 is the last of its group.</summary>
     private static bool CheckComplex(SharedConditionArgs args, ConditionalObjectsEntry gate)
     {
         var anyHolds = false;
@@ -88,7 +91,7 @@ public static class ConditionsSharedLogicUtils
         };
     }
 
-    /// <summary>A bound of 0 means none only below a threshold above 0: "more than 0" is written as "1 or more".</summary>
+    /// <summary>Checks the upper bound. A bound of 0 means "unbounded" only when the threshold is above 0: write "more than 0" as "1 or more".</summary>
     private static bool IsWithinBound(long status, ConditionsEntry condition, ConditionTypesEntry type)
     {
         if (condition.StatusMax < condition.Status)

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace ConditionsSharedLogic;
 
-/// <summary>Ends active conditional objects: all of them, or none when one is not active.</summary>
+/// <summary>Deactivates conditional objects. If any of them is not active, the whole command is refused.</summary>
 public sealed class DeactivateConditionalObjectCommand(List<int> ids) : SharedCommand<DeactivateConditionalObjectCommandController>
 {
     public List<int> ids = ids;

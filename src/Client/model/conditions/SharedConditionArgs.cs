@@ -4,7 +4,7 @@ using SharedModel;
 
 namespace ConditionsSharedLogic;
 
-/// <summary>What is being checked, and against whose state.</summary>
+/// <summary>The arguments of a condition check: what to check, and against which player state.</summary>
 public struct SharedConditionArgs
 {
     public ISharedModelManager manager;
@@ -12,7 +12,7 @@ public struct SharedConditionArgs
     public ConditionsEntry? condition;
     public ConditionalObjectsEntry? conditionalObject;
 
-    /// <summary>The object that the condition is about, such as a money.</summary>
+    /// <summary>The id of the object that the condition is about, such as a currency.</summary>
     public int? entryId;
     public int conditionTypeId;
 

@@ -2,14 +2,14 @@ using ObrelEngine.Utils;
 
 namespace ConditionsSharedLogic;
 
-/// <summary>Measures one type of condition whenever it is asked. Its id in the type table is the type's key.</summary>
+/// <summary>Computes the status of one type of condition on demand. Its id in the type table is the type's key.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public interface ISharedConditionTracker
 {
     int GetStatus(SharedConditionArgs args);
 }
 
-/// <summary>Answers for conditions whose status is not stored.</summary>
+/// <summary>Computes the status of conditions that have no stored counter, through their trackers.</summary>
 public static class SharedConditionsManager
 {
     private static Dictionary<string, ISharedConditionTracker>? trackers_;

@@ -5,15 +5,15 @@ public abstract class AbstractSharedModel
 {
     public static bool allReadable = true;
 
-    /// <summary>Whether records may be written outside a command. Off from the start of the commands manager on.</summary>
+    /// <summary>Whether records may be written outside a command. The commands manager turns it off when it starts.</summary>
     public static bool allWritable = true;
 
     public abstract int TypeId { get; }
 
-    /// <summary>Belongs to no player: its writes are neither recorded nor refused.</summary>
+    /// <summary>True for a record outside the player's state: its writes are neither recorded nor refused.</summary>
     public bool Utility { get; set; }
 
-    /// <summary>None until the record is part of the state.</summary>
+    /// <summary>Records the writes. Null until the record is part of the state.</summary>
     public virtual UpdateMessageRecorder? Recorder { get; set; }
 
     /// <summary>Raises the event of the field that a finished command has written.</summary>

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace SharedModelBase;
 
-/// <summary>Moves a named random bag on by one.</summary>
+/// <summary>Advances a named random bag by one.</summary>
 public sealed class PushRandomBagCommand : SharedCommand<PushRandomBagCommandController>
 {
     public string key = "";
@@ -13,7 +13,7 @@ public sealed class PushRandomBagCommandController : SharedCommandController<Pus
     public override void Execute() => Manager.GetOrAddNode<RandomBagSharedModel>(command.key).Index++;
 }
 
-/// <summary>Starts a named random bag anew, with the game's time as its seed.</summary>
+/// <summary>Restarts a named random bag, with the game's time as its seed.</summary>
 public sealed class SetRandomBagCommand : SharedCommand<SetRandomBagCommandController>
 {
     public string key = "";

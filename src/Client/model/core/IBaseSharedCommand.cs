@@ -6,7 +6,7 @@ public interface IBaseSharedCommand
     /// <summary>The class name without its namespace. Handlers are found by it.</summary>
     string Name { get; }
 
-    /// <summary>Leaves no lines in the log.</summary>
+    /// <summary>When true, the command is not logged.</summary>
     bool Silent { get; set; }
 }
 

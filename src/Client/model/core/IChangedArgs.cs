@@ -1,4 +1,4 @@
 namespace SharedModel;
 
-/// <summary>What the event of a record's field tells: the new value, the old one and the record.</summary>
+/// <summary>The arguments of a field's change event: the new value, the old value and the record.</summary>
 public interface IChangedArgs;

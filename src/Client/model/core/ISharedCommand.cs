@@ -3,21 +3,21 @@ using SharedCommand;
 
 namespace SharedModel;
 
-/// <summary>How the latest run of a command went.</summary>
+/// <summary>The result of a command's latest run.</summary>
 public enum CommandOutcome
 {
     /// <summary>It was never added.</summary>
     None = 0,
 
-    /// <summary>It runs, or waits for its turn.</summary>
+    /// <summary>It is running or queued.</summary>
     Waiting = 1,
 
     Done = 2,
 
-    /// <summary>Its validation said no: nothing has changed.</summary>
+    /// <summary>Validation failed; nothing has changed.</summary>
     Refused = 3,
 
-    /// <summary>It threw. What it had changed by then stays.</summary>
+    /// <summary>It threw an exception. Changes made before that are kept.</summary>
     Failed = 4,
 }
 
@@ -26,11 +26,14 @@ public interface ISharedCommand : IBaseSharedCommand
 {
     ISharedCommandController Controller { get; }
 
-    /// <summary>Known before <see cref="SharedCommandsManager.CommandExecuted"/> is raised, which refused commands do, too.</summary>
+    /// <summary>
+    /// The result of the latest run. It is set before <see cref="SharedCommandsManager.CommandExecuted"/> is raised, which also happens for
+    /// refused commands.
+    /// </summary>
     CommandOutcome Outcome { get; internal set; }
 }
 
-/// <summary>Checks and performs its command.</summary>
+/// <summary>Validates and executes its command.</summary>
 public interface ISharedCommandController : ICommandController
 {
     ISharedModelManager? Manager { get; }

@@ -7,8 +7,8 @@ namespace SharedModel;
 public interface ISharedCommandsManager : IContextInstance
 {
     /// <summary>
-    /// Raised once for each run of a command, whatever its outcome, after everybody else has heard of it. One subscriber's
-    /// failure does not concern the others.
+    /// Raised once for each run of a command, whatever its outcome, after all other events and handlers. A subscriber that throws does not
+    /// affect the others.
     /// </summary>
     event Action<ISharedCommand>? CommandFinished;
 
@@ -20,7 +20,7 @@ public interface ISharedCommandsManager : IContextInstance
 
     SharedHolder SharedHolder { get; }
 
-    /// <summary>Runs the command before it returns, or after the command or the load that is under way.</summary>
+    /// <summary>Runs the command synchronously, or queues it while another command or a load is in progress.</summary>
     void Add(ISharedCommand command);
 
     /// <summary>Calls the action after each command of this class, refused ones included.</summary>
@@ -33,5 +33,5 @@ public interface ISharedCommandsManager : IContextInstance
     void RemoveCommandHandler<T>(string commandName, Action<T> action) where T : class, IBaseSharedCommand;
 }
 
-/// <summary>A command with the moment and the number that a server would know it by.</summary>
+/// <summary>A command with the timestamp and sequence number that a server would identify it by.</summary>
 public readonly record struct CommandMoment(ISharedCommand command, int moment = 0, int seq = 0);

@@ -8,13 +8,13 @@ public interface ISharedModelManager : IContextInstance
     /// <summary>The nodes in the order in which the save file lists them.</summary>
     ICollection<ISharedModelNode> Data { get; }
 
-    /// <summary>The record under the key, made when it is missing. Inside a command only.</summary>
+    /// <summary>Returns the record with this key, creating it if it is missing. Inside a command only.</summary>
     T GetOrAddNode<T>(string key) where T : BaseSharedModel, new();
 
-    /// <summary>The one record of its model.</summary>
+    /// <summary>Returns the singleton record of this type.</summary>
     T GetNode<T>() where T : SharedModelNode;
 
-    /// <summary>The record under the key, if there is one; without a key, the one record of the model.</summary>
+    /// <summary>Returns the record with this key, or null. Without a key, returns the type's singleton record.</summary>
     T? GetNode<T>(string? key) where T : AbstractSharedModel;
 
     /// <inheritdoc cref="GetNode{T}(string)"/>
@@ -25,7 +25,7 @@ public interface ISharedModelManager : IContextInstance
     /// <summary>All records of a model by their keys.</summary>
     IDictionary<string, T> GetNodes<T>() where T : BaseSharedModel;
 
-    /// <summary>The same object as <see cref="GetNodes{T}"/>, for those who follow what comes and goes.</summary>
+    /// <summary>Returns the same object as <see cref="GetNodes{T}"/>, typed as a map whose additions and removals can be observed.</summary>
     SharedModelMapNode<T> GetMap<T>() where T : BaseSharedModel;
 
     bool TryGetNode<T>(string? key, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? value) where T : AbstractSharedModel;
@@ -33,7 +33,7 @@ public interface ISharedModelManager : IContextInstance
     /// <summary>The records that belong to this parent, in a new dictionary.</summary>
     Dictionary<string, T> GetChildren<T>(string? parentId) where T : BaseSharedModel, ISharedModelChildNode;
 
-    /// <summary>Starts a fresh state. Records that somebody still holds no longer belong to it.</summary>
+    /// <summary>Replaces the state with an empty one. Records that are still referenced elsewhere no longer belong to it.</summary>
     void Clear();
 }
 

@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace SharedModel;
 
-/// <summary>All records of one model: the only one, or a map of them.</summary>
+/// <summary>All records of one model: either a singleton record or a map of records.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public interface ISharedModelNode
 {

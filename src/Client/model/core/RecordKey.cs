@@ -4,6 +4,6 @@ namespace SharedModel;
 
 public static class RecordKey
 {
-    /// <summary>The key of the record that belongs to a row's id. The same on every device.</summary>
+    /// <summary>Returns the record key for a table row's id. It is culture-invariant, so the same on every device.</summary>
     public static string Of(int id) => id.ToString(CultureInfo.InvariantCulture);
 }

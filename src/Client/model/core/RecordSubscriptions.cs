@@ -1,6 +1,6 @@
 namespace SharedModel;
 
-/// <summary>Holds one subscription for each record of a map, from the record's coming to its going.</summary>
+/// <summary>Holds one subscription for each record of a map, from when the record is added until it is removed.</summary>
 public sealed class RecordSubscriptions<T> : IDisposable where T : BaseSharedModel
 {
     private readonly Dictionary<T, IDisposable> subscriptions_ = new(ReferenceEqualityComparer.Instance);

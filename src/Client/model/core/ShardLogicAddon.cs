@@ -4,7 +4,7 @@ using SharedModel;
 
 namespace SharedModelBase;
 
-/// <summary>Starts the player's state. Before everything that works on it.</summary>
+/// <summary>Registers the services of the player's state. Runs before every add-on that uses them.</summary>
 [Sort(10)]
 public sealed class ShardLogicAddon : ExecutorAddon
 {

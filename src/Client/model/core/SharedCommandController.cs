@@ -3,7 +3,7 @@ using ObrelEngine.Infrastructure;
 namespace SharedModel;
 
 /// <summary>
-/// Base of all controllers. One serves every run of its command, so <see cref="Validate"/> must not rely on what an earlier
+/// Base of all command controllers. One instance serves every run of its command, so <see cref="Validate"/> must not rely on what an earlier
 /// run has left in the fields.
 /// </summary>
 public abstract class SharedCommandController<T> : ISharedCommandController where T : class, ISharedCommand

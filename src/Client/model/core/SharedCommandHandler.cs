@@ -3,7 +3,7 @@ using SharedCommand;
 
 namespace SharedModel;
 
-/// <summary>Somebody who wants to know about each command of one class. Ends by being disposed.</summary>
+/// <summary>A subscription to all commands of one class. Dispose it to unsubscribe.</summary>
 public abstract class SharedCommandHandler : IDisposable
 {
     public string commandName = "";
@@ -30,7 +30,7 @@ public sealed class SharedCommandHandler<T> : SharedCommandHandler where T : cla
 {
     public Action<T>? action;
 
-    /// <summary>Passes over commands of another class with the same short name.</summary>
+    /// <summary>Calls the action, but ignores commands of another class with the same short name.</summary>
     public override void Invoke(IBaseSharedCommand command)
     {
         if (command is not T expected)

@@ -2,7 +2,7 @@ using SharedCommand;
 
 namespace SharedModel;
 
-/// <summary>Ends a command: keeps what it has changed, and raises the events.</summary>
+/// <summary>Finishes a command: stores its diff and raises the change events.</summary>
 public sealed class SharedCommandsExecutor(ISharedModelMessagePool pool)
 {
     private readonly ISharedModelMessagePool pool_ = pool;
@@ -11,7 +11,7 @@ public sealed class SharedCommandsExecutor(ISharedModelMessagePool pool)
 
     public void InitRecorder(UpdateMessageRecorder recorder) => recorder.Init(pool_);
 
-    /// <summary>True when the command object had run before.</summary>
+    /// <summary>Stores the command's diff and raises its change events. Returns true if this command object had run before.</summary>
     public bool RecordStop(UpdateMessageRecorder recorder, IBaseSharedCommand command)
     {
         try

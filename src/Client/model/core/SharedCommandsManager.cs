@@ -18,8 +18,8 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
     private bool suspended_;
 
     /// <summary>
-    /// After each command that did not throw; refused ones are told by their outcome. A subscriber that throws keeps the
-    /// later ones from hearing of this command.
+    /// Raised after each command that did not throw; check the outcome for refused ones. A subscriber that throws keeps later subscribers from
+    /// being called for this command.
     /// </summary>
     public event Action<IBaseSharedCommand>? CommandExecuted;
 
@@ -33,7 +33,7 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
 
     public ITimeManager TimeManager => timeManager_;
 
-    /// <summary>A command or a load is in the middle of changing the state, so what is read now may not fit together.</summary>
+    /// <summary>True while a command or a load is changing the state, so that reads may be inconsistent.</summary>
     public bool StateIsChanging => suspended_ || queue_.ExecutionInProgress;
 
     private static bool AllowModelModification
@@ -70,7 +70,7 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
             RemoveCommandHandler(found);
     }
 
-    /// <summary>Tells about a command without calling its handlers' actions.</summary>
+    /// <summary>Raises <see cref="CommandExecuted"/> and passes the log to the command's handlers, without calling their actions.</summary>
     public void ProcessCommand(IBaseSharedCommand command, string commandLog) => TryHandleResponse(command, false, commandLog);
 
     public void InitiateResponse(ISharedCommand command) => TryHandleResponse(command, true, null);
@@ -84,12 +84,12 @@ public sealed class SharedCommandsManager : SharedObjectWithDisposeFlagCheck, IS
     public bool AllowExecuting() => !queue_.executing && !suspended_;
 
     /// <summary>
-    /// Makes added commands wait until <see cref="Resume"/>. For a load: it would overwrite what a command wrote before it,
-    /// and a command in its middle would end its permission to write.
+    /// Queues added commands until <see cref="Resume"/>. Used during a load, which would overwrite what an earlier command wrote, and would
+    /// lose its write permission to a command that ran in the middle of it.
     /// </summary>
     internal void Suspend() => suspended_ = true;
 
-    /// <summary>Runs the commands that have waited.</summary>
+    /// <summary>Ends the suspension and runs the queued commands.</summary>
     internal void Resume()
     {
         suspended_ = false;

@@ -5,7 +5,7 @@ using SharedModel;
 
 namespace SharedCommand;
 
-/// <summary>Reads one kind of object that a server sends.</summary>
+/// <summary>A factory that reads one kind of object that a server sends.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public interface ISharedFabric
 {
@@ -26,7 +26,7 @@ public interface ISharedMessageMapper
     void CreateMap();
 }
 
-/// <summary>Finds the reader of a command by its name. For a server that the game does not have.</summary>
+/// <summary>Looks up the factory for a command by its name. Meant for use with a server, which this game does not have.</summary>
 public sealed class SharedFabricGetter
 {
     private readonly Dictionary<string, ISharedFabric> fabrics_ = [];

@@ -2,7 +2,7 @@ using ObrelEngine.Infrastructure;
 
 namespace SharedModel;
 
-/// <summary>What every controller works with.</summary>
+/// <summary>The services that every command controller uses.</summary>
 public sealed class SharedHolder(
     ISharedModelMessagePool pool, ITimeManager timeManager, ISharedModelManager modelManager, Context context)
 {

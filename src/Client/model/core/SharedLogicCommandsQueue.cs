@@ -3,15 +3,17 @@ using SharedCommand;
 namespace SharedModel;
 
 /// <summary>
-/// Tells whether a command runs. Also keeps commands that wait for the answer of a server; the game has none, so nobody
-/// queues any.
+/// Tracks whether a command is running. Also queues commands that wait for a server's response; the game has no server, so the queue stays
+/// empty.
 /// </summary>
 public sealed class SharedLogicCommandsQueue : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>A controller validates or executes.</summary>
+    /// <summary>True while a controller validates or executes.</summary>
     public bool ExecutionInProgress;
 
-    /// <summary>As above, and until the change events have ended. Commands that are added meanwhile wait.</summary>
+    /// <summary>
+    /// Like <see cref="ExecutionInProgress"/>, but stays true until the change events have been raised. Commands added meanwhile are queued.
+    /// </summary>
     public bool executing;
 
     private readonly Queue<QueuedCommand> queue_ = new();

@@ -2,14 +2,14 @@ using ObrelEngine.Utils;
 
 namespace SharedModel;
 
-/// <summary>Makes one model known at the start.</summary>
+/// <summary>Registers the classes of one model at start-up.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public interface ISharedLogicTypesMap
 {
     void Init();
 }
 
-/// <summary>From a model's type id to its classes.</summary>
+/// <summary>Maps a model's type id to its message class and record class.</summary>
 public static class SharedLogicTypesMap
 {
     private static readonly Dictionary<int, (Type Message, Type Model)> types_ = [];

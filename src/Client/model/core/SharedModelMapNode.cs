@@ -7,13 +7,13 @@ internal interface ISharedModelMap
 }
 
 /// <summary>
-/// All records of one model by their keys. Records that come or go are recorded like written fields; where writing is not
-/// allowed, the map stays as it is.
+/// All records of one model by their keys. Additions and removals are recorded like field writes; where writing is not allowed, the map stays
+/// as it is.
 /// </summary>
 public abstract class SharedModelMapNode<T> : ReactiveDictionary<string, T>, ISharedModelNode, ISharedModelMap
     where T : BaseSharedModel
 {
-    /// <summary>The node has no type of its own: each record carries its model's.</summary>
+    /// <summary>Always -1: the map has no type id of its own, and each record carries its model's.</summary>
     public int TypeId => -1;
 
     public UpdateMessageRecorder? Recorder { get; set; }
@@ -59,7 +59,7 @@ public abstract class SharedModelMapNode<T> : ReactiveDictionary<string, T>, ISh
             Remove(key);
     }
 
-    /// <summary>The record under the key, made and added when there is none. What the creator writes is not recorded.</summary>
+    /// <summary>Returns the record with this key, creating and adding it if it is missing. The creator's writes are not recorded.</summary>
     public T GetOrAddNew(string key, Func<string, T> creator)
     {
         if (TryGetValue(key, out var value))

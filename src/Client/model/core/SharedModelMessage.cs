@@ -1,12 +1,12 @@
 namespace SharedModel;
 
 /// <summary>
-/// A copy of one record, or of some of its fields: what a command has changed, and what the save file holds. Its public
-/// members are those of the file. Messages are reused, see <see cref="SharedModelMessagePool"/>.
+/// A copy of one record, or of some of its fields: what a command has changed, and what the save file holds. Its public members are those of
+/// the file. Messages are pooled, see <see cref="SharedModelMessagePool"/>.
 /// </summary>
 public class SharedModelMessage : IEquatable<SharedModelMessage>
 {
-    /// <summary>The record's key; none for a record that exists once.</summary>
+    /// <summary>The record's key; null for a singleton record.</summary>
     public string? Id;
 
     [NonSerialized] public ISharedModelMessagePool? cachedPool;
@@ -23,19 +23,19 @@ public class SharedModelMessage : IEquatable<SharedModelMessage>
 
     public virtual void Adopt() => throw new NotImplementedException();
 
-    /// <summary>Empties the message and gives it back to its pool.</summary>
+    /// <summary>Clears the message and returns it to its pool.</summary>
     public virtual void Reset()
     {
     }
 
     public virtual SharedModelMessage Root() => this;
 
-    /// <summary>Takes over all fields of a record.</summary>
+    /// <summary>Copies all fields from a record.</summary>
     public virtual void Read(AbstractSharedModel? model)
     {
     }
 
-    /// <summary>Writes the fields that the message holds into its record, which is made when it is missing.</summary>
+    /// <summary>Writes the fields that the message holds into its record, which is created if it is missing.</summary>
     public virtual void Write() => throw new NotImplementedException();
 
     public virtual void SetField(int fieldId, UpdateMessageField data) => throw new NotImplementedException();
@@ -59,7 +59,7 @@ public class SharedModelMessage : IEquatable<SharedModelMessage>
     protected static bool False() => false;
 }
 
-/// <summary>A message that carries others by key.</summary>
+/// <summary>A message that holds other messages by key.</summary>
 public class SharedModelMapMessage<T> : SharedModelMessage
 {
     public Dictionary<string, T>? Map;

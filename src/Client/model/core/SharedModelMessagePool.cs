@@ -22,7 +22,7 @@ public interface ISharedModelMessagePool
     void Release(object obj);
 }
 
-/// <summary>Keeps idle messages for reuse, and for each command that still exists what it has changed.</summary>
+/// <summary>An object pool of messages. It also keeps each command's diff for as long as the command object is alive.</summary>
 public sealed class SharedModelMessagePool : ISharedModelMessagePool
 {
     private readonly Dictionary<Type, Queue<object>> pool_ = [];
@@ -70,7 +70,7 @@ public sealed class SharedModelMessagePool : ISharedModelMessagePool
 
     public void RemoveProcessedMessage(IBaseSharedCommand command) => messages_.Remove(command);
 
-    /// <summary>Takes the object back as it is; a message empties itself before.</summary>
+    /// <summary>Returns an object to the pool without clearing it; a message clears itself first.</summary>
     public void Release(object obj)
     {
         if (obj is IBaseSharedCommand)
@@ -83,7 +83,7 @@ public sealed class SharedModelMessagePool : ISharedModelMessagePool
     private object? TakeIdle(Type type) => pool_.TryGetValue(type, out var idle) && idle.TryDequeue(out var found) ? found : null;
 }
 
-/// <summary>The one pool of a context.</summary>
+/// <summary>Holds the message pool of a context.</summary>
 public sealed class SharedModelMessagePoolHolder : SharedObjectWithDisposeFlagCheck
 {
     private SharedModelMessagePool instance_ = null!;

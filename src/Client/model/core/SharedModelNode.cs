@@ -1,6 +1,6 @@
 namespace SharedModel;
 
-/// <summary>A record that exists once for each player.</summary>
+/// <summary>A singleton record: each player has exactly one.</summary>
 public abstract class SharedModelNode : AbstractSharedModel, ISharedModelNode
 {
     public Type ModelType => GetType();

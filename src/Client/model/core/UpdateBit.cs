@@ -7,23 +7,24 @@ public readonly record struct UpdateBitKey(int nodeTypeId, string? nodeId)
     public override string ToString() => $"nodeTypeId: {nodeTypeId}, nodeId: {nodeId}";
 }
 
+/// <summary>How a command has changed one record.</summary>
 public enum UpdateBitState
 {
     Same = 0,
     Modified = 1,
     Removed = 2,
 
-    /// <summary>Another record took the place under the same key.</summary>
+    /// <summary>The record was replaced by another with the same key.</summary>
     Rewrite = 3,
 }
 
-/// <summary>What a command has done to one record.</summary>
+/// <summary>The changes that a command has made to one record.</summary>
 public sealed class UpdateBit
 {
     /// <summary>The last value written to each field, by field id.</summary>
     public readonly OrderedDictionary<int, UpdateMessageField> fields = [];
 
-    /// <summary>Made from the rest when the command ends; none for a removed record.</summary>
+    /// <summary>The diff, built from the other fields when the command ends. Null for a removed record.</summary>
     public SharedModelMessage? message;
     public UpdateBitState state;
     public AbstractSharedModel model = null!;

@@ -7,7 +7,7 @@ public sealed class UpdateMessageDiffConverter(UpdateMessageRecorderModel model)
 
     private readonly UpdateMessageRecorderModel model_ = model;
 
-    /// <summary>The message of the first record that has one stands for the entire command; messages do not nest.</summary>
+    /// <summary>Returns the command's diff: the message of the first changed record that has one. Messages do not nest.</summary>
     public SharedModelMessage GetDiff<T>() where T : SharedModelMessage, new()
     {
         if (model_.diff is not null)

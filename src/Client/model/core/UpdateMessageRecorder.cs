@@ -10,14 +10,14 @@ public interface IDiffRecorder
 }
 
 /// <summary>
-/// Takes every write to the player's state. While a command runs, it notes them; afterwards it raises their events in the
-/// order of the writes. Outside a command it refuses them.
+/// Intercepts every write to the player's state. During a command it records the writes, and afterwards raises their change events in order.
+/// Outside a command it throws.
 /// </summary>
 public sealed class UpdateMessageRecorder : IDiffRecorder
 {
     public bool saveReaction;
 
-    /// <summary>A command runs.</summary>
+    /// <summary>True while a command runs.</summary>
     public bool activated;
 
     private readonly UpdateMessageRecorderModel model_ = new();
@@ -81,7 +81,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
         }
     }
 
-    /// <summary>Notes that a record was put into its map.</summary>
+    /// <summary>Records that a record was added to its map.</summary>
     public void Add(AbstractSharedModel node)
     {
         if (!Notes(node))
@@ -91,7 +91,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
         bit.model = node;
     }
 
-    /// <summary>Notes that a record was taken out of its map.</summary>
+    /// <summary>Records that a record was removed from its map.</summary>
     public void Remove(AbstractSharedModel node)
     {
         if (!Notes(node))
@@ -113,8 +113,8 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
     }
 
     /// <summary>
-    /// Raises the events of all writes. The recorder is off by then: a handler that writes fails alone, and whatever it
-    /// adds as a command runs later.
+    /// Raises the change events of all writes. The recorder is off by then: a handler that writes fails without affecting the others, and any
+    /// command that it adds runs later.
     /// </summary>
     public void InvokeReaction(bool silent)
     {
@@ -134,7 +134,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
             Log.Info("{0}", text);
     }
 
-    /// <summary>Forgets everything. All messages but the command's own are free again.</summary>
+    /// <summary>Clears the recording and returns all messages to the pool, except the command's own diff.</summary>
     public void Reset()
     {
         foreach (var (_, bit) in model_.bitsList)

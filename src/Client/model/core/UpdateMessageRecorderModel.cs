@@ -1,6 +1,6 @@
 namespace SharedModel;
 
-/// <summary>What has been recorded since the last command that ended well.</summary>
+/// <summary>The changes recorded since the last command that did not throw.</summary>
 public sealed class UpdateMessageRecorderModel
 {
     public readonly List<KeyValuePair<UpdateBitKey, UpdateBit>> bitsList = [];

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace QuarnSharedModule;
 
-/// <summary>Forgets all objects and buildings, so that a level begins empty.</summary>
+/// <summary>Clears the records of all interactive objects and buildings, so that a level begins empty.</summary>
 public sealed class ResetAllCommand : SharedCommand<ResetAllCommandController>;
 
 public sealed class ResetAllCommandController : SharedCommandController<ResetAllCommand>

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace QuarnSharedModule;
 
-/// <summary>Sets the status of an interactive object of the level, in the numbering of the game.</summary>
+/// <summary>Sets the status of an interactive object of the level. The game code defines what the numbers mean.</summary>
 public sealed class SetInteractiveObjectStatusCommand(int id, int status) : SharedCommand<SetInteractiveObjectStatusCommandController>
 {
     public int Id = id;

@@ -25,7 +25,7 @@ public sealed class TimeMachineCommandController : SharedCommandController<TimeM
 
 public static class TimeMachineDebug
 {
-    /// <summary>Moves the game's time on, or back with numbers below 0.</summary>
+    /// <summary>Moves the game's time forward, or backward with negative numbers.</summary>
     [DebugMethod]
     public static void Go(int days, int hours, int minutes, int seconds)
     {
@@ -35,7 +35,7 @@ public static class TimeMachineDebug
     }
 }
 
-/// <summary>Gives the clock the shift of a new player.</summary>
+/// <summary>Sets the clock's time offset when a new player is created.</summary>
 public sealed class TimeMachineActivator : ISharedLogicCreateUserController
 {
     public void Create(Context context, ISharedModelManager modelManager) =>

@@ -5,7 +5,7 @@ namespace QuarnSharedModule;
 /// <summary>Raises a building's grade by one. The first time builds it.</summary>
 public sealed class UpdateBuildingCommand(string modelId, int entryId) : SharedCommand<UpdateBuildingCommandController>
 {
-    /// <summary>The name of its object in the level's scene.</summary>
+    /// <summary>The name of the building's object in the level's scene.</summary>
     public string ModelId = modelId;
     public int EntryId = entryId;
 }

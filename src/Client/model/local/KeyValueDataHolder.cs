@@ -5,8 +5,8 @@ using Newtonsoft.Json.Linq;
 namespace BramselCommon;
 
 /// <summary>
-/// Values by the short name of their type and by key. Each stays JSON until it is asked for as a type: the names in the
-/// file never choose a class.
+/// A key-value store, indexed by the short name of the value's type and by key. A value stays JSON until it is requested as a type, so names in
+/// the file never choose a class.
 /// </summary>
 public sealed class KeyValueDataHolder
 {
@@ -19,7 +19,7 @@ public sealed class KeyValueDataHolder
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
     });
 
-    /// <summary>None for a text that holds no store.</summary>
+    /// <summary>Parses a store from JSON. Returns null if the text is not a valid store.</summary>
     public static KeyValueDataHolder? TryParse(string json)
     {
         try
@@ -52,7 +52,7 @@ public sealed class KeyValueDataHolder
 
     public bool HasValue<T>(string key) => data.TryGetValue(typeof(T).Name, out var values) && values.ContainsKey(key);
 
-    /// <summary>Throws for a value that is no <typeparamref name="T"/>.</summary>
+    /// <summary>Returns the stored value, or the default if it is missing. Throws if it cannot be converted to <typeparamref name="T"/>.</summary>
     public T? GetValue<T>(string key, bool silent)
     {
         if (data.TryGetValue(typeof(T).Name, out var values) && values.TryGetValue(key, out var value))

@@ -4,8 +4,8 @@ using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
 
 /// <summary>
-/// Small values of this device that are no part of the player's state: consent, options, identifiers. A key holds one
-/// value of each type. Every write saves the whole store. Main thread only.
+/// A key-value store for small per-device values that are not part of the player's state: consent, options, identifiers. A key holds one value
+/// of each type. Every write saves the whole store. Main thread only.
 /// </summary>
 public static class LocalData
 {
@@ -14,10 +14,10 @@ public static class LocalData
     private static KeyValueDataHolder? keyValues_;
     private static Task? loading_;
 
-    /// <summary>The root whose events save the store. A restart of the game makes a new one.</summary>
+    /// <summary>The root context whose events trigger a save. Restarting the game creates a new one.</summary>
     private static Context? subscribed_;
 
-    /// <summary>Ends when the values can be read, and never fails: a store that is lost starts empty.</summary>
+    /// <summary>Loads the store. The task completes when the values can be read, and never fails: a lost store starts empty.</summary>
     public static Task Initialize()
     {
         Subscibe();
@@ -33,7 +33,7 @@ public static class LocalData
 
     public static bool HasValue<T>(string key) => CheckInitialization() && keyValues_!.HasValue<T>(key);
 
-    /// <summary>The default stands in for a value that is missing, and for one that cannot be read, which is reported.</summary>
+    /// <summary>Returns the value, or the default if it is missing or unreadable. An unreadable value is reported.</summary>
     public static T GetValueSafe<T>(string key, T defaultValue, bool silent = false)
     {
         if (!HasValue<T>(key))
@@ -57,7 +57,7 @@ public static class LocalData
         Save();
     }
 
-    /// <summary>Returns at once; the disk's part runs in the background.</summary>
+    /// <summary>Saves the store. Returns at once; the file is written in the background.</summary>
     public static void Save()
     {
         if (CheckInitialization())
@@ -67,7 +67,7 @@ public static class LocalData
     [DebugMethod]
     public static void ClearLocalDataDebug() => keyValues_?.data.Clear();
 
-    /// <summary>Saves whenever the process might be about to end.</summary>
+    /// <summary>Subscribes to the events after which the process might end, and saves on each.</summary>
     public static void Subscibe()
     {
         if (Context.root is not { } root || ReferenceEquals(subscribed_, root))

@@ -1,6 +1,6 @@
 using System.Reflection;
 
-/// <summary>Settings objects of developer tools: one for each class, in a file of the class's name. Needs <see cref="Init"/> first.</summary>
+/// <summary>Loads and saves the settings objects of developer tools: one per class, in a file named after the class. Call <see cref="Init"/> first.</summary>
 public static class PersistenceManager
 {
     public const string GAME_STATE_TYPE_KEY = "EditorSelectedGameStateType";
@@ -11,10 +11,10 @@ public static class PersistenceManager
 
     private const string Ending = ".cfg";
 
-    /// <summary>Holds the settings.</summary>
+    /// <summary>The folder of the settings files.</summary>
     public static string directory = "";
 
-    /// <summary>Holds whatever else tools keep.</summary>
+    /// <summary>The folder for the tools' other files.</summary>
     public static string filesDirectory = "";
 
     private static Dictionary<Type, object>? allSettings_;
@@ -33,14 +33,14 @@ public static class PersistenceManager
         Directory.CreateDirectory(filesDirectory);
     }
 
-    /// <summary>The text of a settings file, if there is one.</summary>
+    /// <summary>Returns the text of a settings file, or null if it does not exist.</summary>
     public static string? Get(string typeName)
     {
         var path = PathOf(typeName);
         return File.Exists(path) ? File.ReadAllText(path) : null;
     }
 
-    /// <summary>A new object when the file is missing or broken.</summary>
+    /// <summary>Returns the cached settings or loads them. Returns a new object if the file is missing or corrupt.</summary>
     /// <param name="pluralObjects">Reads the file even when an object of this class is known.</param>
     public static T Get<T>(string? typeName = null, bool pluralObjects = false) where T : class, new()
     {
@@ -120,7 +120,7 @@ public static class PersistenceManager
             field.SetValue(source, text);
     }
 
-    /// <summary>Sets the text fields of the settings that the arguments name.</summary>
+    /// <summary>Sets each string field of the settings from the argument of the same name.</summary>
     public static void ParseArgs<T>(IReadOnlyDictionary<string, string> argsDictionary) where T : class, new()
     {
         args_ = argsDictionary;

@@ -7,7 +7,7 @@ public static class RuntimePersistenceManager
         PersistenceManager.Init();
     }
 
-    /// <summary>Sets the folder of the settings, and answers the one of the other files.</summary>
+    /// <summary>Sets the settings folder, and returns the folder for the other files.</summary>
     public static string GetAbsoluteDirectory()
     {
         PersistenceManager.directory = IOUtils.Combine(Application.PersistentDataPath, NameOf("Settings"));

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace MoneySharedLogic;
 
-/// <summary>Changes a balance for developer tools: adds above 0, else spends. The game itself uses its own command of this name.</summary>
+/// <summary>Changes a balance for developer tools: adds a positive value, otherwise spends. Gameplay uses another command of the same name.</summary>
 public sealed class AddMoneyCommand(int id, int value, string source) : SharedCommand<AddMoneyCommandController>
 {
     public int Id = id;

@@ -3,10 +3,10 @@ using MoneyContent;
 
 namespace MoneySharedLogic;
 
-/// <summary>Amounts of several monies, each above 0 when it is added: a price, a reward, or what is missing.</summary>
+/// <summary>Amounts of several currencies: a price, a reward, or what is missing. Only positive amounts can be added.</summary>
 public sealed class MoneyBatch : IEnumerable<MoneyValue>
 {
-    /// <summary>By money id, in the order in which the monies came.</summary>
+    /// <summary>The amounts by currency id, in insertion order.</summary>
     public readonly OrderedDictionary<int, MoneyValue> Values;
 
     public MoneyBatch() => Values = [];
@@ -30,7 +30,7 @@ public sealed class MoneyBatch : IEnumerable<MoneyValue>
     public MoneyBatch(CachedContentLink<MoneyEntry> type, int amount)
         : this() => Add(type, amount);
 
-    /// <summary>The sum that the latest addition has led to.</summary>
+    /// <summary>The new total of the currency that was added last.</summary>
     public MoneyValue LastValue { get; set; }
 
     public int Count => Values.Count;
@@ -49,7 +49,7 @@ public sealed class MoneyBatch : IEnumerable<MoneyValue>
         return product;
     }
 
-    /// <summary>Drops amounts of 0 and below, and monies that the content does not have.</summary>
+    /// <summary>Adds an amount. Ignores amounts of 0 or less, and currencies that are not in the content.</summary>
     public void Add(CachedContentLink<MoneyEntry> type, int amount)
     {
         if (amount <= 0 || type.IsNull)
@@ -69,7 +69,7 @@ public sealed class MoneyBatch : IEnumerable<MoneyValue>
             Add(money);
     }
 
-    /// <summary>May leave an amount of 0.</summary>
+    /// <summary>Multiplies one currency's amount, rounding down. May leave an amount of 0.</summary>
     public void Multiply(CachedContentLink<MoneyEntry> type, float multiplier)
     {
         if (multiplier < 0 || type.IsNull || !Values.TryGetValue(type.Id, out var money))

@@ -1,8 +1,8 @@
 namespace MoneySharedLogic;
 
 /// <summary>
-/// Raised in every context, inside the command and at the moment of the change. The next change replaces
-/// <see cref="args"/>: read them while the event is raised.
+/// Raised in every context when a balance changes, immediately and inside the command. The next change replaces {args}, so read them in the
+/// handler.
 /// </summary>
 public sealed class MoneyChangedGlobalEvent : GlobalEvent
 {
@@ -14,10 +14,10 @@ public sealed class MoneyChangedGlobalEvent : GlobalEvent
 
 public sealed class MoneyChangedEventArgs
 {
-    /// <summary>Below 0 when money was spent.</summary>
+    /// <summary>The change of the balance; negative when money was spent.</summary>
     public int Value;
 
-    /// <summary>The money's id.</summary>
+    /// <summary>The currency's id.</summary>
     public int Type;
 
     /// <summary>Changes of one series share this id, which makes them one event for analytics. 0 for none.</summary>

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace MoneySharedLogic;
 
-/// <summary>Makes one event of the changes of all balances, those of monies still to come included.</summary>
+/// <summary>Raises one event for changes of any balance, including currencies that are added later.</summary>
 public class MoneyManager : SharedObjectWithDisposeFlagCheck
 {
     private SharedModelManager sharedModelManager_ = null!;

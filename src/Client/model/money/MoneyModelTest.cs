@@ -8,14 +8,14 @@ using SharedModel;
 namespace MoneySharedLogic;
 
 /// <summary>
-/// Runs the player's state without the game, in the scene of this name. Up and Down change a balance, and the log shows it;
+/// A manual test of the player's state without the game, run in the scene of the same name. Up and Down change a balance, and the log shows it;
 /// S saves, L loads, R resets.
 /// </summary>
 public sealed class MoneyModelTest : Component
 {
     private Context? context;
 
-    /// <summary>None until the deploy is there.</summary>
+    /// <summary>Null until the deploy is loaded.</summary>
     private SaveSystemController? saves;
     private IDisposable? watch;
 

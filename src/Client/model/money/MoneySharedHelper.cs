@@ -26,7 +26,7 @@ public static class MoneySharedHelper
             AddMoney(manager, money, pointId, pointType);
     }
 
-    /// <summary>Takes the amount away, even when the player has less: whoever must not overdraw asks first.</summary>
+    /// <summary>Subtracts the amount, even if the balance goes negative. Callers that must not overdraw check first.</summary>
     public static void SpendMoney(
         ISharedModelManager manager, ContentLink<MoneyEntry> id, int value, int continuedEventId, int pointId, string? pointType)
     {
@@ -67,7 +67,7 @@ public static class MoneySharedHelper
 
     public static MoneySharedModel CreateMoneyModel(string key, int entryId) => new(key) { EntryId = entryId, Virgin = true };
 
-    /// <summary>Adds an amount above 0, and spends any other.</summary>
+    /// <summary>Adds a positive amount; otherwise spends the negated amount.</summary>
     internal static void AddOrSpendMoney(
         ISharedModelManager manager, ContentLink<MoneyEntry> id, int value, int continuedEventId, int pointId, string? pointType)
     {
@@ -85,7 +85,7 @@ public static class MoneySharedHelper
         return false;
     }
 
-    /// <summary>The real change: balances stop at the limits of their type.</summary>
+    /// <summary>Changes the balance, clamped to the range of an int, and returns the actual change.</summary>
     private static int Change(MoneySharedModel money, int change)
     {
         var before = money.Value;

@@ -3,7 +3,7 @@ using SharedModel;
 
 namespace MoneySharedLogic;
 
-/// <summary>Questions about the player's balances.</summary>
+/// <summary>Read-only queries on the player's balances.</summary>
 public static class MoneyUtils
 {
     public static int GetValue(ISharedModelManager manager, int moneyType) =>
@@ -52,7 +52,7 @@ public static class MoneyUtils
         return isEnough;
     }
 
-    /// <summary>The short text of counters on the screen, "12.3K", written as the player's device writes numbers.</summary>
+    /// <summary>Abbreviates a number for on-screen counters, such as "12.3K", in the device's number format.</summary>
     public static string FormatNumber(long num) => num switch
     {
         >= 1_000_000 => $"{Math.Truncate(num / 100_000d) / 10}M",

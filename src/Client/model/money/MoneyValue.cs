@@ -2,7 +2,7 @@ using MoneyContent;
 
 namespace MoneySharedLogic;
 
-/// <summary>An amount of one money. Sums and products stop at the limits of their type.</summary>
+/// <summary>An amount of one currency. Sums and products are clamped to the range of an int.</summary>
 public struct MoneyValue(CachedContentLink<MoneyEntry> link, int value)
 {
     public int Value = value;
@@ -27,7 +27,7 @@ public struct MoneyValue(CachedContentLink<MoneyEntry> link, int value)
         Value = Limit((long)Value + other.Value);
     }
 
-    /// <summary>Rounds down. Counts in single precision, on which prices and rewards are balanced.</summary>
+    /// <summary>Multiplies and rounds down. Uses single precision, for which prices and rewards are balanced.</summary>
     public void Multiply(float multiplier)
     {
         if (multiplier >= 0)

@@ -3,7 +3,7 @@ using SharedModel;
 
 namespace QuarnSharedModule;
 
-/// <summary>Changes a balance for the game: adds above 0, else spends. Leaves no lines in the log, because levels send many.</summary>
+/// <summary>Changes a balance during gameplay: adds a positive value, otherwise spends. It is not logged, because levels send many.</summary>
 public sealed class AddMoneyCommand : SharedCommand<AddMoneyCommandController>
 {
     public int Id;

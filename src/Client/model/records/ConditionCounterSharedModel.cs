@@ -2,6 +2,6 @@ namespace SharedModel;
 
 public sealed partial class ConditionCounterSharedModel
 {
-    /// <summary>No conditional object needs the counter any more, and its removal is on its way. Not part of the state.</summary>
+    /// <summary>True when no conditional object needs the counter any more and its removal is pending. Not part of the saved state.</summary>
     public bool MarkedForRemove;
 }

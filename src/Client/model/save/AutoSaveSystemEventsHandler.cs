@@ -2,7 +2,7 @@ using ObrelEngine.Infrastructure;
 
 namespace SaveSystem;
 
-/// <summary>Saves when the player turns to something else.</summary>
+/// <summary>Saves when the game loses focus, stops playing or quits.</summary>
 public sealed class AutoSaveSystemEventsHandler : SharedObjectWithDisposeFlagCheck
 {
     private SaveSystemController saveSystemController_ = null!;

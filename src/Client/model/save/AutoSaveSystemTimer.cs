@@ -15,7 +15,7 @@ public sealed class AutoSaveSystemTimer : SharedObjectWithDisposeFlagCheck
     /// <summary>In seconds.</summary>
     public int AutoSaveInterval => settings_?.AutoSaveInterval ?? usualInterval;
 
-    /// <summary>A last save in the future means that the device's clock was set back.</summary>
+    /// <summary>True when the interval has passed, or when the last save lies in the future because the device's clock was set back.</summary>
     public bool NeedsAutoSave
     {
         get

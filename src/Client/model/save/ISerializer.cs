@@ -1,14 +1,14 @@
 namespace SaveSystem;
 
-/// <summary>Turns the player's state into the text of the save file and back, and keeps it on the device.</summary>
+/// <summary>Serializes the player's state to and from the text of the save file, and stores it on the device.</summary>
 public interface ISerializer
 {
     string Serialize(object data);
 
-    /// <summary>Takes the data inside the call. Ends when they are on disk, fails when they are not.</summary>
+    /// <summary>Serializes the data synchronously and writes it. The task completes when it is on disk, and fails if writing fails.</summary>
     Task Save(object data);
 
-    /// <summary>Puts a text in place of the saved one, as <see cref="Save"/> does.</summary>
+    /// <summary>Replaces the saved text with this one, writing it as <see cref="Save"/> does.</summary>
     /// <exception cref="FormatException">The text is no save.</exception>
     Task Overwrite(string payload);
 
@@ -17,6 +17,7 @@ public interface ISerializer
     Task<SavedData<T>> Load<T>() where T : class;
 }
 
+/// <summary>The result of loading a save.</summary>
 /// <param name="data">None when nothing readable was saved.</param>
 /// <param name="problem">What was wrong with the file, if anything.</param>
 /// <param name="previousHasProblem">The previous copy was needed, and could not be read in full either.</param>

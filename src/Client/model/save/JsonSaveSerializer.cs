@@ -6,7 +6,7 @@ using SharedModel;
 
 namespace SaveSystem;
 
-/// <summary>The save file as indented JSON with class names. Main thread only; the disk's part runs in the background.</summary>
+/// <summary>Stores the save as indented JSON with class names. Main thread only; disk access runs in the background.</summary>
 public class JsonSaveSerializer : ISerializer
 {
     private const int ToldProblems = 10;
@@ -35,7 +35,7 @@ public class JsonSaveSerializer : ISerializer
         });
     }
 
-    /// <summary>What was wrong with the text that was read last.</summary>
+    /// <summary>The errors in the text that was read last, or null.</summary>
     private string? Problem => problems.Count == 0 ? null : string.Join('\n', problems.Take(ToldProblems));
 
     public string Serialize(object data)
@@ -56,7 +56,7 @@ public class JsonSaveSerializer : ISerializer
 
     public void SetPath(string path) => path_ = path;
 
-    /// <summary>The newest sound copy. Without one, as with the files of a newer version, the newest that gives anything.</summary>
+    /// <summary>Loads the newest intact copy. If there is none, as with the files of a newer version, loads the newest that is partly readable.</summary>
     public async Task<SavedData<T>> Load<T>() where T : class
     {
         // A process that ended while it wrote may have left the previous copy only. That is no problem.
@@ -72,7 +72,7 @@ public class JsonSaveSerializer : ISerializer
     /// <summary>Stores the text as it is, without checking it.</summary>
     public Task SavePayload(string payload) => SaveStorage.Save(path_, payload);
 
-    /// <summary>Everything in the text that can be read. What cannot stands in <see cref="problems"/> afterwards.</summary>
+    /// <summary>Deserializes as much of the text as possible, and lists the errors in {problems}.</summary>
     protected T? Read<T>(string text) where T : class
     {
         problems.Clear();

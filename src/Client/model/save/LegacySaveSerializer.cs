@@ -1,7 +1,8 @@
 namespace SaveSystem;
 
 /// <summary>
-/// Hands over objects where its base hands over texts. The file is the same, so that a build can change from one to the other.
+/// A serializer that overwrites the save with parsed objects, where its base writes the text as given. The file format is the same, so a build
+/// can switch between them.
 /// </summary>
 public sealed class LegacySaveSerializer : JsonSaveSerializer
 {

@@ -4,8 +4,8 @@ using SharedModel;
 using SharedModelBase;
 
 /// <summary>
-/// Adapts the state of players who come from an older deploy. Changes it with commands only, and bears to run twice: a
-/// downgrade lowers the stored version.
+/// A migration step for the state of players who come from an older deploy. It must change the state with commands only, and be safe to run
+/// twice: a downgrade lowers the stored version.
 /// </summary>
 [CachedType(CachedTypeMode.Normal)]
 public interface IMigrationLogic

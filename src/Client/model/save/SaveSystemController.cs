@@ -6,12 +6,12 @@ using SharedModel;
 
 namespace SaveSystem;
 
-/// <summary>Keeps a copy of the player's state on the device.</summary>
+/// <summary>Saves the player's state to the device and loads it.</summary>
 public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
 {
     public const string IDENTIFIER = "SharedModel.dat";
 
-    /// <summary>Read when the service starts.</summary>
+    /// <summary>Selects <see cref="LegacySaveSerializer"/>. Read when the service starts.</summary>
     public static bool useLegacySerializer;
 
     private readonly TaskCompletionSource loaded = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -21,24 +21,24 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     private SharedCommandsManager commandsManager_ = null!;
     private ISerializer serializer_ = null!;
 
-    /// <summary>Somebody reads or replaces the saved state: nobody may save meanwhile.</summary>
+    /// <summary>True while the saved state is being read or replaced. Saving is refused meanwhile.</summary>
     private bool lockFlag_;
 
-    /// <summary>The saved file could neither be read in full nor be kept aside. Saving would destroy it.</summary>
+    /// <summary>True when the save file could neither be read in full nor be moved aside. Saving would destroy it.</summary>
     private bool protectsFile;
 
     private bool collectingFails;
 
-    /// <summary>A load has ended, whether or not there was something to load.</summary>
+    /// <summary>Raised when a load has ended, whether or not there was something to load.</summary>
     public event Action? OnDataLoaded;
 
-    /// <summary>Ends in a later frame than <see cref="OnDataLoaded"/>, when all of its handlers have run.</summary>
+    /// <summary>A task that completes in a later frame than <see cref="OnDataLoaded"/>, when all of that event's handlers have run.</summary>
     public Task WhenLoaded => loaded.Task;
 
-    /// <summary>Off until the first load: the fresh state must not replace the saved one.</summary>
+    /// <summary>Enables automatic saving. Off until the first load: the fresh state must not replace the saved one.</summary>
     public bool EnableAutoSave { get; set; }
 
-    /// <summary>The state has changed since it was last saved.</summary>
+    /// <summary>True when the state has changed since it was last saved.</summary>
     public bool DirtyFlag { get; set; }
 
     public bool Validate(out string? errorMessage)
@@ -47,7 +47,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         return errorMessage is null;
     }
 
-    /// <summary>Saves the state if it has changed. Ends when it is on disk, or when that has failed and will be tried again.</summary>
+    /// <summary>Saves the state if it has changed. The task completes when it is on disk, or when writing has failed and will be retried.</summary>
     public Task Save()
     {
         if (!DirtyFlag)
@@ -61,12 +61,12 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     }
 
     /// <summary>
-    /// Takes the state as it is now. True once it would survive a crash; false before the load, while another operation
-    /// holds the file, and when writing fails. To be awaited, never blocked on.
+    /// Saves the current state. Returns true once it would survive a crash; false before the load, while another operation holds the file, and
+    /// when writing fails. Await the task; never block on it.
     /// </summary>
     public Task<bool> SaveDurably() => EnableAutoSave && Validate(out _) ? SaveNow() : Task.FromResult(false);
 
-    /// <summary>Writes the saved records into the state. Records that the file lacks stay as they are. Commands wait meanwhile.</summary>
+    /// <summary>Loads the saved records into the state. Records that the file lacks stay as they are. Commands are queued meanwhile.</summary>
     public async Task Load()
     {
         if (!Validate(out var error))
@@ -120,7 +120,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         }
     }
 
-    /// <summary>Starts the game anew as a new player.</summary>
+    /// <summary>Deletes the save and restarts the game as a new player.</summary>
     [DebugMethod]
     public async Task ResetDebug()
     {
@@ -129,8 +129,8 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     }
 
     /// <summary>
-    /// Puts another player's state in place of the saved one; the old one becomes the previous copy. True when the text was
-    /// accepted: from then on this run saves nothing more, and the first scene has to be loaded again.
+    /// Replaces the save with another player's state; the old one becomes the previous copy. Returns true when the text was accepted: from then
+    /// on this run saves nothing more, and the first scene has to be loaded again.
     /// </summary>
     public async Task<bool> Overwrite(string payload)
     {
@@ -222,7 +222,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         }
     }
 
-    /// <summary>Takes the state inside the call. What changes while the disk is busy counts for the next save.</summary>
+    /// <summary>Serializes the state synchronously. Changes made while the file is written go into the next save.</summary>
     private Task StartSaving()
     {
         DirtyFlag = false;
@@ -252,7 +252,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         cachedData_.Clear();
     }
 
-    /// <summary>Never ends inside its call: the game starts what listens to the state after it has asked for the load.</summary>
+    /// <summary>Reads the save. Never completes synchronously: the game starts the state's listeners after it has requested the load.</summary>
     private async Task<SavedData<List<SharedModelMessage>>> Read()
     {
         try

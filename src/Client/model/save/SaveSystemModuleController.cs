@@ -2,7 +2,10 @@ using ObrelEngine.Utils;
 
 namespace SaveSystem;
 
-/// <summary>Starts saving, right after the state itself: whoever hears of commands later than the save cannot keep it from them.</summary>
+/// <summary>
+/// Starts the save services right after the state itself. They subscribe to commands first, so a later subscriber that throws cannot hide a
+/// command from the save.
+/// </summary>
 [Sort(20)]
 public sealed class SaveSystemModuleController : ExecutorAddon
 {

@@ -5,8 +5,8 @@ using SharedModel;
 namespace SaveSystem;
 
 /// <summary>
-/// The only classes that a save file can name. The names in the file are fixed texts: they match no assembly of ours, and
-/// no class is ever looked up by its name.
+/// The allowlist of classes that a save file can name. The names in the file are fixed strings: they match no assembly of ours, and no class is
+/// ever looked up by its name.
 /// </summary>
 internal sealed class SaveTypes : ISerializationBinder
 {

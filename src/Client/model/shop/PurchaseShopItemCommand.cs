@@ -14,16 +14,19 @@ public sealed class PurchaseShopItemCommand(int shopItemId, int bonusIndex, List
     /// <summary>Which of the item's bonuses is rolled.</summary>
     public int bonusIndex = bonusIndex;
 
-    /// <summary>Given in place of a roll: the items that the player has seen.</summary>
+    /// <summary>The items that the player was shown. If set, they are given instead of a roll.</summary>
     public List<ItemModel>? customBonusesList = customBonusesList;
 
-    /// <summary>The store has taken real money, so no price is tested or taken.</summary>
+    /// <summary>True when the store has charged real money, so no price is checked or taken.</summary>
     public bool PaidInStore;
 
-    /// <summary>Names the store's delivery. It is stored with the goods, and a command with a stored key is refused.</summary>
+    /// <summary>
+    /// Identifies the store's delivery, so that it is credited only once: the key is saved with the goods, and a command with a saved key is
+    /// refused.
+    /// </summary>
     public string? DeliveryKey;
 
-    /// <summary>It was refused because the player has this non-consumable item or subscription.</summary>
+    /// <summary>True when the command was refused because the player already owns this non-consumable item or subscription.</summary>
     public bool AlreadyOwned { get; internal set; }
 }
 

@@ -9,7 +9,7 @@ namespace ShopSharedLogic;
 /// <summary>The steps that the commands of shop, offers and subscriptions share.</summary>
 public static partial class ShopSharedHelper
 {
-    /// <summary>The player's record of a shop item, made when it is missing. Inside a command only.</summary>
+    /// <summary>Returns the player's record of a shop item, creating it if it is missing. Inside a command only.</summary>
     /// <param name="purchace">Counts a purchase, too.</param>
     public static ShopItemSharedModel AddShopItem(ISharedModelManager manager, ITimeManager timeManager, int shopItemId, bool purchace)
     {
@@ -34,7 +34,10 @@ public static partial class ShopSharedHelper
     /// <summary>Whether a purchase with this <see cref="PurchaseShopItemCommand.DeliveryKey"/> has been credited.</summary>
     public static bool IsDelivered(ISharedModelManager manager, string deliveryKey) => manager.GetNode<DeliverySharedModel>(deliveryKey) is not null;
 
-    /// <summary>Finds the last timed product of an item that is open to the player. The first one starts the discount, once.</summary>
+    /// <summary>
+    /// Finds the item's last timed product whose conditions the player meets. The first such product starts the discount timer, if it was never
+    /// started.
+    /// </summary>
     public static bool TrySetOfferDiscount(
         ISharedModelManager manager, ITimeManager timeManager, ISharedCommandsManager commandsManager, ShopItemsEntry entry,
         [NotNullWhen(true)] out ShopItemInappsEntry? inappEntry)
@@ -52,7 +55,7 @@ public static partial class ShopSharedHelper
         return inappEntry is not null;
     }
 
-    /// <summary>Puts a fresh record in place of the player's: never bought, and no discount.</summary>
+    /// <summary>Replaces the player's record of the shop item with a fresh one: never bought, and no discount.</summary>
     internal static ShopItemSharedModel RestartShopItem(ISharedModelManager manager, int shopItemId)
     {
         var item = new ShopItemSharedModel(RecordKey.Of(shopItemId)) { ItemId = shopItemId };

@@ -2,6 +2,7 @@ using ObrelEngine;
 
 namespace UIActionsBusModule;
 
+/// <summary>An ordinary click button on the actions bus.</summary>
 public class ActionsBusButton : ActionsBusElement
 {
     protected Button? button_;
@@ -27,7 +28,7 @@ public class ActionsBusButton : ActionsBusElement
 
     protected virtual void AddClickHandler() => button_!.Clicked += Handle;
 
-    /// <summary>The event comes last, also when the handler has closed the screen with this very button.</summary>
+    /// <summary>Handles a click. The event is raised last, even if the handler has closed the screen that holds this button.</summary>
     protected virtual void Handle()
     {
         if (checkEnabled?.Invoke(this) != true)

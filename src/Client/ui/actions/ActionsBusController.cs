@@ -3,12 +3,12 @@ using UIModule;
 namespace UIActionsBusModule;
 
 /// <summary>
-/// Every button of the interface acts through here: the bus asks whether it may, runs its handler, and tells everybody.
-/// Locks hold back all buttons, or all but one.
+/// The actions bus, through which every UI button acts: it checks whether the button is allowed, runs its handler and raises an event. Locks
+/// block all buttons, or all but one.
 /// </summary>
 public sealed class ActionsBusController : SharedObject
 {
-    /// <summary>Nothing acts at all.</summary>
+    /// <summary>Blocks every button, including those that are not lockable.</summary>
     public ReactiveEquatable<bool> hardLock;
 
     private readonly List<ActionsBusElement> elements_ = [];
@@ -20,7 +20,7 @@ public sealed class ActionsBusController : SharedObject
 
     public ActionsBusController() => checkEnabled_ = CheckEnabled;
 
-    /// <summary>Tells in the log what a lock has held back.</summary>
+    /// <summary>Whether to log the clicks that a lock has blocked.</summary>
     public static bool ExtraLogs => CompileConstants.EDITOR;
 
     public bool Locked =>
@@ -60,7 +60,7 @@ public sealed class ActionsBusController : SharedObject
         hardLock.Set(locked && totalLockdown);
     }
 
-    /// <summary>Lets this one through a soft lock.</summary>
+    /// <summary>Exempts this element from the soft lock.</summary>
     public void LockAllBut(ActionsBusElement element) => onlyAllowedElement_ = element;
 
     public void LockAllBut(string uiElementId, int? inGameId = null)
@@ -69,7 +69,7 @@ public sealed class ActionsBusController : SharedObject
         onlyAllowedInGameId_ = inGameId;
     }
 
-    /// <summary>Ends what <c>LockAllBut</c> began, not what <see cref="SetLocked"/> did.</summary>
+    /// <summary>Undoes <c>LockAllBut</c>, but not <see cref="SetLocked"/>.</summary>
     public void UnlockAll()
     {
         onlyAllowedElementId_ = null;
@@ -77,11 +77,11 @@ public sealed class ActionsBusController : SharedObject
         onlyAllowedElement_ = null;
     }
 
-    /// <summary>The oldest one that still stands in a scene.</summary>
+    /// <summary>Returns the oldest element with this id whose object still exists, or null.</summary>
     public ActionsBusElement? GetFirstElement(string id) =>
         elements_.Find(element => element.elementId == id && element.SceneObject.Exists());
 
-    /// <summary>The newest first. None for an unknown id.</summary>
+    /// <summary>Returns all elements with this id, newest first, or null if there are none.</summary>
     public ActionsBusElement[]? GetElements(string id)
     {
         var found = elements_.FindAll(element => element.elementId == id);
@@ -93,7 +93,7 @@ public sealed class ActionsBusController : SharedObject
     public ActionsBusElement? GetElement(string id, int ingameId) =>
         ingameId == 0 ? GetFirstElement(id) : GetElements(id)?.FirstOrDefault(element => element.inGameId == ingameId);
 
-    /// <summary>Tells everybody that an element has acted.</summary>
+    /// <summary>Raises <see cref="ElementInvokedEvent"/> for the element.</summary>
     public void InvokeElement(ActionsBusElement element, bool alreadyChecked)
     {
         if (!alreadyChecked && !CheckEnabled(element))
@@ -142,7 +142,7 @@ public sealed class ActionsBusController : SharedObject
 
 public static class ActionsBusExtensions
 {
-    /// <summary>For buttons that need no id of their own.</summary>
+    /// <summary>Registers a button that needs no id of its own.</summary>
     public static ActionsBusElement CommonButton(this ActionsBusController actionsBus, Button button, Action handler, bool lockable = true) =>
         actionsBus.Register(UiUiElement.CommonButton, button, handler, lockable);
 }

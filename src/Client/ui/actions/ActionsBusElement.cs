@@ -1,17 +1,17 @@
 namespace UIActionsBusModule;
 
-/// <summary>A button on the actions bus. Whoever registered it disposes it together with its screen.</summary>
+/// <summary>A button on the actions bus. The code that registered it must dispose it together with its screen.</summary>
 public abstract class ActionsBusElement(ActionsBusController controller, string elementId) : IDisposable
 {
     public readonly string elementId = elementId;
 
-    /// <summary>Whether it may act; set while it is registered.</summary>
+    /// <summary>Returns whether the element may act. Set while it is registered.</summary>
     public Predicate<ActionsBusElement>? checkEnabled;
 
-    /// <summary>Of what the button stands for, 0 for nothing in particular.</summary>
+    /// <summary>The id of the game entity that the button represents; 0 for none.</summary>
     public int inGameId;
 
-    /// <summary>Heeds the soft locks.</summary>
+    /// <summary>Whether soft locks block this element.</summary>
     public bool lockable = true;
 
     protected readonly ActionsBusController controller_ = controller;
@@ -32,7 +32,7 @@ public abstract class ActionsBusElement(ActionsBusController controller, string 
         controller_.Remove(this);
     }
 
-    /// <summary>Acts as if it had been clicked, whatever is locked.</summary>
+    /// <summary>Simulates a click, ignoring all locks.</summary>
     public abstract void TryInvoke();
 
     protected abstract void OnDispose();

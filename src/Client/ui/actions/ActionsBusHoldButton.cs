@@ -3,10 +3,10 @@ using UIModule;
 
 namespace UIActionsBusModule;
 
-/// <summary>Acts at the press and again at the release. A release follows each press, also while the bus is locked.</summary>
+/// <summary>A button with one handler for press and one for release. Every press is followed by a release, even while the bus is locked.</summary>
 public sealed class ActionsBusHoldButton : ActionsBusButton
 {
-    /// <summary>Hold on when the pointer slips off the button.</summary>
+    /// <summary>Keeps the button held when the pointer leaves it.</summary>
     public bool IgnoreButtonExit;
 
     private readonly HoldButton holdButton_;

@@ -1,11 +1,11 @@
 namespace UIActionsBusModule;
 
-/// <summary>A button has acted.</summary>
+/// <summary>Raised when a button on the actions bus has run its handler.</summary>
 public sealed class ElementInvokedEvent : GlobalEvent
 {
     public static string? elementId;
 
-    /// <summary>Of what the button stands for, 0 for nothing in particular.</summary>
+    /// <summary>The id of the game entity that the button represents; 0 for none.</summary>
     public static int inGameId;
 
     [ResetsStatics]

@@ -38,7 +38,7 @@ public abstract class AdBaseButton<T> : DisposableList where T : AdButtonBaseHie
 
     public abstract AdUnit Unit { get; }
 
-    /// <summary>Asks again whether an ad is loaded.</summary>
+    /// <summary>Refreshes the button according to whether an ad is loaded.</summary>
     public void Update() => UpdateButton(ads_.IsAdLoaded(Unit));
 
     /// <summary>A locked button ignores clicks.</summary>
@@ -67,7 +67,7 @@ public abstract class AdBaseButton<T> : DisposableList where T : AdButtonBaseHie
     {
     }
 
-    /// <summary>Not called for a locked button, nor while an earlier click still waits for its ad.</summary>
+    /// <summary>Handles a click. Not called for a locked button, nor while an earlier click still waits for its ad.</summary>
     protected virtual void HandleShowAddCLicked()
     {
         boosterController_?.Stop();

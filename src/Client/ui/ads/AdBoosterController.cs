@@ -59,7 +59,7 @@ public sealed class AdBoosterController : DisposableList
         pointerTween_ = null;
     }
 
-    /// <summary>The multiplier under the pointer; 1 where there is no cell. A border belongs to the cell on its left.</summary>
+    /// <summary>Returns the multiplier under the pointer, or 1 where there is no cell. A boundary belongs to the cell on its left.</summary>
     public int TryGetBoosterModifier()
     {
         var angle = (int)(360 - wheel_.Pointer.Transform.LocalEulerAngles.Z) % 360;

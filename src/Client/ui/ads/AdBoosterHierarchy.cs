@@ -8,10 +8,10 @@ public sealed class AdBoosterHierarchy : UIBaseHierarchy
     /// <summary>Distance of the cells' labels from the centre.</summary>
     [Stored] public int CircleRadius = 0;
 
-    /// <summary>From left to right. Each must be drawn over the one before it.</summary>
+    /// <summary>The cells, from left to right. Each must be drawn over the one before it.</summary>
     [Stored] public AdBoosterCellHierarchy[] Cells = [];
 
-    /// <summary>Points to the left while it is not rotated.</summary>
+    /// <summary>The pointer. It points to the left when not rotated.</summary>
     [Stored] public SceneObject Pointer = null!;
 }
 

@@ -1,9 +1,9 @@
 namespace AdsGameLogic;
 
-/// <summary>An ad was asked for.</summary>
+/// <summary>Raised when showing an ad was requested.</summary>
 public sealed class ShowAdsGlobalEvent : GlobalEvent;
 
-/// <summary>A tickets button was clicked by a player without tickets, and is about to show an ad.</summary>
+/// <summary>Raised when a player without tickets clicks a tickets button, just before the ad is shown.</summary>
 public sealed class AdsButtonWithNoTicketsGlobalEvent : GlobalEvent
 {
     /// <summary>A handler sets this to keep the ad from being shown.</summary>

@@ -114,7 +114,7 @@ public sealed class AdsGameController : ContextInstance
             ads_.OfferwallAdOpen -= handler;
     }
 
-    /// <summary>Only rewarded ads are followed; other units are ignored.</summary>
+    /// <summary>Subscribes to the reward of rewarded ads. Other ad units are ignored.</summary>
     public void SubscribeToAdRewarded(AdUnit unit, Action handler)
     {
         if (unit == AdUnit.Rewarded)
@@ -150,8 +150,8 @@ public sealed class AdsGameController : ContextInstance
     }
 
     /// <summary>
-    /// Makes the handler the only one that the next reward pays. The plug-in does not tell which ad a reward is for, so the
-    /// request of an ad that was closed early has to end here.
+    /// Makes this handler the only request that receives the next reward. The plug-in does not say which ad a reward is for, so the request of
+    /// an ad that was closed early has to be cancelled here.
     /// </summary>
     internal void BeginRewardRequest(Action handler)
     {
@@ -160,7 +160,7 @@ public sealed class AdsGameController : ContextInstance
         ads_.RewardedAdRewarded += handler;
     }
 
-    /// <summary>Does nothing when another request has replaced this one.</summary>
+    /// <summary>Cancels the reward request, unless another one has replaced it.</summary>
     internal void EndRewardRequest(Action handler)
     {
         if (rewardRequest_ != handler)

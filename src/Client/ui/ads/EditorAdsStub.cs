@@ -3,7 +3,7 @@ using ObrelEngine;
 
 namespace AdsGameLogic;
 
-/// <summary>Stands in for a missing ad network: every ad is loaded, and rewards at once. No other event is ever raised.</summary>
+/// <summary>A stub for a missing ad network: every ad counts as loaded, and rewards at once. No other event is ever raised.</summary>
 public sealed class EditorAdsStub : IAdPluginController
 {
     public event Action<bool>? RewardedAdLoadedChanged { add { } remove { } }

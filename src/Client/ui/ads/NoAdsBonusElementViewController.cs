@@ -3,7 +3,7 @@ using ObrelEngine.Utils;
 
 namespace BonusRouletteModule;
 
-/// <summary>The freedom from ads has nothing to show.</summary>
+/// <summary>The view controller of the "no ads" reward, which has nothing to show.</summary>
 [Id(AdsSharedLogicBonusElementType.NoAds)]
 public sealed class NoAdsBonusElementViewController : BonusElementViewController<NoAdsBonusElementModelController, ItemViewData>
 {

@@ -56,7 +56,7 @@ public class RewardedButton<T> : AdBaseButton<T> where T : AdButtonBaseHierarchy
     {
     }
 
-    /// <summary>Tells the owner of the click, and the analytics what it is for.</summary>
+    /// <summary>Runs the pre-click callback, and tells analytics which reward the ad is for.</summary>
     protected AdsStatisticsSender BeginClick()
     {
         preClickCallback.SafeInvoke();

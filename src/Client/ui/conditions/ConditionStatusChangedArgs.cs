@@ -3,11 +3,11 @@ namespace Conditions;
 /// <summary>One report of a tracker.</summary>
 public struct ConditionStatusChangedArgs
 {
-    /// <summary>The object that was measured; none for types of condition without an object.</summary>
+    /// <summary>The id of the object that was measured; null for condition types without an object.</summary>
     public int? entryId;
     public long status;
 
-    /// <summary>Filled in by the engine, not by the tracker.</summary>
+    /// <summary>The condition's type. Set by the condition engine, not by the tracker.</summary>
     public CachedContentLink<ConditionTypesEntry> conditionType;
 
     public ConditionStatusChangedArgs(int entryId, long status) => (this.entryId, this.status) = (entryId, status);
@@ -25,7 +25,7 @@ public enum ConditionStatusState
 {
     Undefined = 0,
 
-    /// <summary>No active conditional object asks about it.</summary>
+    /// <summary>No active conditional object depends on it.</summary>
     Obsolete = 1,
     Same = 2,
     Modified = 3,

@@ -1,4 +1,4 @@
 namespace ConditionsModule;
 
-/// <summary>The service that developer commands about conditions belong to. It has none at present.</summary>
+/// <summary>A service to hold debug commands for conditions. It has none at present.</summary>
 public sealed class ConditionsDebugLog : SharedObject;

@@ -12,10 +12,10 @@ namespace Conditions;
 /// </summary>
 public sealed class ConditionsSharedModelHandler : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>Counters that no active object needs any more, waiting for their removal.</summary>
+    /// <summary>Counters that no active object needs any more, queued for removal.</summary>
     public readonly Queue<ConditionCounterSharedModel> obsoleteCounters = new();
 
-    /// <summary>By type of condition and object id, as is <see cref="objectsCache_"/>.</summary>
+    /// <summary>The counters, keyed by condition type and object id, as is {objectsCache_}.</summary>
     private readonly CachedIntMap<ConditionCounterSharedModel> countersCache_ = new();
     private readonly CachedIntListMap<ConditionalObjectsEntry> objectsCache_ = new();
     private readonly Queue<ConditionCounterSharedModel> dirtyCounters_ = new();
@@ -25,7 +25,7 @@ public sealed class ConditionsSharedModelHandler : SharedObjectWithDisposeFlagCh
     private ISharedModelManager manager_ = null!;
     private DisposableList? watching_;
 
-    /// <summary>Reads the counters and active objects that are there, and follows them from now on. A second call starts afresh.</summary>
+    /// <summary>Reads the existing counters and active objects, and observes them from now on. A second call starts afresh.</summary>
     public void ManageModel()
     {
         Forget();
@@ -37,7 +37,7 @@ public sealed class ConditionsSharedModelHandler : SharedObjectWithDisposeFlagCh
         watching_.AddDisposable(manager_.GetMap<ConditionalObjectSharedModel>().ManageNowAndNew(ManageObjects));
     }
 
-    /// <summary>Checks the objects that may have changed, which tells their handlers. False when there was nothing to look at.</summary>
+    /// <summary>Re-checks the objects that may have changed, which calls their handlers. Returns false if nothing was dirty.</summary>
     public bool UpdateObjects()
     {
         var any = dirtyCounters_.Count + dirtyObjects_.Count > 0;
@@ -57,7 +57,7 @@ public sealed class ConditionsSharedModelHandler : SharedObjectWithDisposeFlagCh
             dirtyObjects_.Enqueue(entryId);
     }
 
-    /// <summary>The active objects that ask about this counter; false when there are none.</summary>
+    /// <summary>Gets the active objects that depend on this counter. Returns false if there are none.</summary>
     public bool TryGetObjectByCounter(ConditionCounterSharedModel counter, [NotNullWhen(true)] out List<ConditionalObjectsEntry>? entries) =>
         TryGetObjects(
             counter.ConditionTypeId, ObjectKey(context.content!.Get<ConditionTypesEntry>(counter.ConditionTypeId), counter.ObjectId), out entries);
@@ -98,7 +98,7 @@ public sealed class ConditionsSharedModelHandler : SharedObjectWithDisposeFlagCh
             .Replace("%count%", count.ToString());
     }
 
-    /// <summary>The figures of a progress bar. A condition that counts nothing is at 0 or 1 of 1.</summary>
+    /// <summary>Gets the values for a progress bar. A condition that counts nothing is at 0 or 1 of 1.</summary>
     /// <param name="customProgressOnly">Answer only when the tracker has figures of its own.</param>
     public bool TryGetCounterValues(ConditionsEntry condition, out long current, out long max, bool customProgressOnly = false)
     {

@@ -8,8 +8,8 @@ using SharedModel;
 namespace Conditions;
 
 /// <summary>
-/// The writing half of the condition engine: stores the trackers' reports in the player's state, and activates the objects that
-/// providers announce. Commands run inside <c>Add</c>, so an update may start the next one before it has returned.
+/// The writing half of the condition engine: stores the trackers' reports in the player's state, and activates the objects that providers
+/// announce. Commands run synchronously, so updates can be re-entrant.
 /// </summary>
 public sealed class ConditionsTrackersController : SharedObjectWithDisposeFlagCheck
 {
@@ -33,10 +33,10 @@ public sealed class ConditionsTrackersController : SharedObjectWithDisposeFlagCh
 
     public event Action? Started;
 
-    /// <summary>After an update that stored a status or checked an object anew.</summary>
+    /// <summary>Raised after an update that stored a status or re-checked an object.</summary>
     public event Action? Updated;
 
-    /// <summary>Begins to track. Call it when the player's state has been loaded; later loads are followed.</summary>
+    /// <summary>Starts tracking. Call it when the player's state has been loaded; later loads are handled automatically.</summary>
     public void Start()
     {
         if (started_)
@@ -59,7 +59,7 @@ public sealed class ConditionsTrackersController : SharedObjectWithDisposeFlagCh
         Started.SafeInvoke();
     }
 
-    /// <summary>Checks the objects whose counters changed and stores the new reports: now, or as soon as the state is at rest.</summary>
+    /// <summary>Checks the objects whose counters changed and stores the new reports: now, or as soon as no command or load is changing the state.</summary>
     public void TryUpdate()
     {
         updatePending_ = !allowUpdate_ || sharedCommandsManager_.StateIsChanging || responsePending_.Count > 0;
@@ -96,7 +96,7 @@ public sealed class ConditionsTrackersController : SharedObjectWithDisposeFlagCh
             entry.Fulfilled = fulfilled;
     }
 
-    /// <summary>Has the condition's tracker report now.</summary>
+    /// <summary>Asks the condition's tracker to report its current status.</summary>
     public void TryActualize(ConditionsEntry condition) => HolderOf(condition)?.tracker.Actualize(condition.ObjectId);
 
     /// <summary>The stored status, or 0.</summary>
@@ -219,7 +219,7 @@ public sealed class ConditionsTrackersController : SharedObjectWithDisposeFlagCh
             TryUpdate();
     }
 
-    /// <summary>Also heard for a command that threw, of which no other event tells.</summary>
+    /// <summary>Also called for a command that threw, which no other event reports.</summary>
     private void HandleCommandFinished(ISharedCommand command)
     {
         if (responsePending_.Remove(command) || updatePending_)
@@ -258,7 +258,7 @@ public sealed class ConditionsTrackersController : SharedObjectWithDisposeFlagCh
         return entry;
     }
 
-    /// <summary>Sends one command with all reports that change something and all counters that can go. False when there are none.</summary>
+    /// <summary>Sends one command with all changed statuses and all obsolete counters. Returns false if there are none.</summary>
     private bool UpdateStatuses()
     {
         // A handler of the objects' results may have added a command of ours. The update after it comes back here.

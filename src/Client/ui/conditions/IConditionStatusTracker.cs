@@ -6,7 +6,7 @@ namespace Conditions;
 [CachedType(CachedTypeMode.Normal)]
 public interface IConditionStatusTracker : IDisposable
 {
-    /// <summary>May repeat a value; the engine drops reports that change nothing.</summary>
+    /// <summary>Raised with each measurement. It may repeat a value; the condition engine drops reports that change nothing.</summary>
     event Action<ConditionStatusChangedArgs>? StatusChanged;
 
     void Init(Context context);
@@ -18,7 +18,7 @@ public interface IConditionStatusTracker : IDisposable
     string GetObjectName(int objectId);
 }
 
-/// <summary>A tracker that has its own figures for a progress bar.</summary>
+/// <summary>A tracker that supplies its own values for a progress bar.</summary>
 public interface IConditionCustomProgress : IDisposable
 {
     bool GetProgress(ConditionsEntry condition, out long progress, out long total);

@@ -9,8 +9,8 @@ using UIModule;
 namespace Conditions.test;
 
 /// <summary>
-/// Runs the condition engine and shows the card of each offer that is activated, in the scene of this name. It runs the real
-/// start-up and takes the place of the levels. O activates an offer, Up adds money; S saves, L loads, R resets.
+/// Runs the condition engine and shows the card of each offer that is activated, in the scene of the same name. It runs the real start-up and
+/// takes the place of the levels. O activates an offer, Up adds money; S saves, L loads, R resets.
 /// </summary>
 public sealed class OfferConditionsDemo : Component
 {
@@ -18,7 +18,7 @@ public sealed class OfferConditionsDemo : Component
 
     private Executor executor_ = null!;
 
-    /// <summary>None until the save is loaded.</summary>
+    /// <summary>Null until the save is loaded.</summary>
     private Context? context_;
     private SceneObject? column_;
     private Label moneyLabel_ = null!;

@@ -3,12 +3,12 @@ using Shop;
 
 namespace ShopConstructor;
 
-/// <summary>Announces all gates of the shop at the start, so that their counters are current whether or not a shop is on screen.</summary>
+/// <summary>Activates all conditional objects of the shop at start-up, so that their counters are current whether or not a shop is on screen.</summary>
 public sealed class ShopItemsConditionalObjectProvider : DisposableList, IConditionalObjectProvider
 {
     public event ConditionalObjectActivatedHandler? Activated;
 
-    /// <summary>Never raised: the shop's gates stay active.</summary>
+    /// <summary>Never raised: the shop's conditional objects stay active.</summary>
     public event ConditionalObjectDeactivatedHandler? Deactivated { add { } remove { } }
 
     public void Init(Context context)

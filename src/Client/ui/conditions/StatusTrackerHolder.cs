@@ -1,6 +1,6 @@
 namespace Conditions;
 
-/// <summary>Joins a tracker to its type of condition, and stamps its reports with that type.</summary>
+/// <summary>Pairs a tracker with its condition type, and stamps its reports with that type.</summary>
 internal sealed class StatusTrackerHolder(
     IConditionStatusTracker tracker, int id, ConditionTypesEntry? entry, Action<ConditionStatusChangedArgs> statusChanged)
 {
@@ -8,7 +8,7 @@ internal sealed class StatusTrackerHolder(
     public readonly int id = id;
     public readonly ConditionTypesEntry? entry = entry;
 
-    /// <summary>The status counts up to a threshold, so it can be shown as progress.</summary>
+    /// <summary>True when the status counts up to a threshold, so it can be shown as progress.</summary>
     public bool IsCounter => entry?.ComparisonType is ConditionComparisonType.MORE_OR_EQUALS or ConditionComparisonType.MORE;
 
     public void HandleStatusChanged(ConditionStatusChangedArgs report)

@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>Makes a canvas fit into the window by its tighter side, whatever shape the window takes.</summary>
+/// <summary>Makes the canvas scaler match the window's width or height, so that the canvas fits at any aspect ratio.</summary>
 public sealed class CanvasScalerAdjuster : Component
 {
     private (int Width, int Height) adjustedTo_;

@@ -4,7 +4,7 @@ namespace UIModule;
 
 public static class CanvasUtils
 {
-    /// <summary>Puts a copy of the template with this component onto the main canvas. None when there is no such template.</summary>
+    /// <summary>Instantiates the template with this component on the main canvas. Returns null if there is no such template.</summary>
     /// <param name="silent">Without an error line then.</param>
     public static T? AddWidget<T>(Context context, WidgetLayer layer, bool silent) where T : Component
     {

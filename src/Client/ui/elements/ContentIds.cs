@@ -1,6 +1,6 @@
 namespace UIModule
 {
-    /// <summary>Ids that rows of interface elements carry, for code that names one.</summary>
+    /// <summary>The ids of UI element rows that the code refers to.</summary>
     public static class UiUiElement
     {
         public const string CommonButton = "COMMON_BUTTON";
@@ -24,7 +24,7 @@ namespace UIModule
 
 namespace QuarnGameUI
 {
-    /// <summary>Ids that rows of the game's own interface elements carry.</summary>
+    /// <summary>The ids of the rows of the game's own UI elements.</summary>
     public static class QuarnGameUiUiElement
     {
         public const string CoinsWidget = "coins_widget";
@@ -65,7 +65,7 @@ namespace ShopConstructor
         public const string PurchaseComplete = "PURCHASE_COMPLETE";
     }
 
-    /// <summary>Keys of the rows of "condition_types" that ask about purchases.</summary>
+    /// <summary>Keys of the rows of "condition_types" that concern purchases.</summary>
     public static class ShopConstructorConditionTypes
     {
         public const string OfferBought = "offrbght";
@@ -84,7 +84,7 @@ namespace SocialNetworks
 
 namespace ConditionsSharedLogic
 {
-    /// <summary>Keys of the rows of "condition_types" that the player's state answers.</summary>
+    /// <summary>Keys of the rows of "condition_types" that are measured from the player's state.</summary>
     public static class ConditionsLogicConditionTypes
     {
         public const string ABActive = "ab";

@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>Where something lies on the main canvas; higher ones lie over lower ones.</summary>
+/// <summary>The draw layers of the main canvas; higher ones are drawn over lower ones.</summary>
 public enum WidgetLayer
 {
     BottomWidget = 100,
@@ -14,7 +14,7 @@ public sealed class WidgetLayerContainer
 {
     [Stored] public WidgetLayer layer = WidgetLayer.MiddleWidget;
 
-    /// <summary>Takes the widgets of that layer.</summary>
+    /// <summary>The parent for that layer's widgets.</summary>
     [Stored] public Transform container = null!;
 }
 
@@ -23,7 +23,7 @@ public class MainCanvas : Component
 {
     [Stored] public WidgetLayerContainer[] layers = [];
 
-    /// <summary>The canvas itself, when no container was made for the layer.</summary>
+    /// <summary>Returns the layer's container, or the canvas itself if the layer has none.</summary>
     public Transform GetParent(WidgetLayer layer)
     {
         foreach (var entry in layers)

@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>What a reduced offer shows beside its price.</summary>
+/// <summary>The discount elements that an offer shows beside its price.</summary>
 public sealed class OfferDiscountHierarchy : UIBaseHierarchy
 {
     [Stored] public Label DiscountLabel = null!;

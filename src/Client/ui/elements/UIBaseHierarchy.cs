@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>Stands on the root of an interface template and holds references into it.</summary>
+/// <summary>Base of the components on the root of a UI template, which hold references to the template's parts.</summary>
 public abstract class UIBaseHierarchy : Component
 {
     [Stored] public SceneObject? Object = null;
@@ -8,7 +8,7 @@ public abstract class UIBaseHierarchy : Component
 
     public void SetActive(bool value) => Object.OrNone()?.SetActive(value);
 
-    /// <summary>Here and below, inactive ones included, in the template's order.</summary>
+    /// <summary>Finds the components on this object and its descendants, including inactive ones, in the template's order.</summary>
     public List<T> FindAllBelow<T>() where T : class
     {
         var found = new List<T>();

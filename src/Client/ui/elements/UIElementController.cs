@@ -1,8 +1,8 @@
 namespace UIModule;
 
 /// <summary>
-/// Something on the screen that HUD states show and hide. Set up once, at its first activation; then
-/// <see cref="OnEnable"/> and <see cref="OnDisable"/> take turns. A hide that fades ends with the fade.
+/// A UI element that HUD states show and hide. It is initialized at its first activation; then <see cref="OnEnable"/> and
+/// <see cref="OnDisable"/> alternate. With a fade-out, hiding completes when the fade ends.
 /// </summary>
 public class UIElementController : DisposableList
 {
@@ -11,10 +11,10 @@ public class UIElementController : DisposableList
     protected string? elementId_;
     protected bool inited_;
 
-    /// <summary>Where the element is registered.</summary>
+    /// <summary>The context in which the element is registered.</summary>
     public Context context = null!;
 
-    /// <summary>How the present HUD state wants it shown.</summary>
+    /// <summary>The display mode that the current HUD state sets for this element.</summary>
     public string? mode;
 
     private readonly string? debugName_;
@@ -41,7 +41,7 @@ public class UIElementController : DisposableList
         Reset();
     }
 
-    /// <summary>Takes over what the scene shows.</summary>
+    /// <summary>Sets <see cref="IsActive"/> from the scene object's active state.</summary>
     public void Reset() => IsActive = sceneObject_.OrNone()?.ActiveSelf ?? false;
 
     public virtual void SetActive(bool state)

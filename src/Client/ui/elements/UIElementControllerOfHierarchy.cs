@@ -3,14 +3,14 @@ using ObrelEngine.Utils;
 
 namespace UIModule;
 
-/// <summary>An element whose look is a template with a component <typeparamref name="T"/>, found on the canvas or put there.</summary>
+/// <summary>A UI element whose view is a template with a component <typeparamref name="T"/>. It is found on the canvas, or instantiated there.</summary>
 public class UIElementController<T> : UIElementController, IUIInitializer where T : Component
 {
     private const float fadeSeconds = 0.3f;
 
     protected T hierarchy_ = null!;
 
-    /// <summary>Fade in and out.</summary>
+    /// <summary>When true, the element fades in and out.</summary>
     protected virtual bool DefaultAppearanceTween => false;
 
     public virtual bool TryInitializeHierarchy(Context context, Transform parent)
@@ -34,7 +34,7 @@ public class UIElementController<T> : UIElementController, IUIInitializer where 
         return true;
     }
 
-    /// <summary>False leaves the hierarchy to another element.</summary>
+    /// <summary>Returns whether this element uses the hierarchy. False leaves it to another element.</summary>
     protected virtual bool Validate(T hierarchy) => true;
 
     protected virtual TweenPreset? GetAppearanceTween() =>

@@ -1,6 +1,6 @@
 namespace Uimodule;
 
-/// <summary>Who wants a HUD state. The first that has one gets it.</summary>
+/// <summary>The sources that can request a HUD state, by priority: the first with a request wins.</summary>
 public enum HudLayer
 {
     ByDebug = 0,
@@ -12,7 +12,10 @@ public enum HudLayer
     ByGameMode = 6,
 }
 
-/// <summary>Keeps each layer's wish and tells whose counts. Each change tells it again, and none at all tells nothing.</summary>
+/// <summary>
+/// Stores each layer's requested id, and calls the handler with the winning one after every change. If no layer has a request, the handler is
+/// not called.
+/// </summary>
 public sealed class LayerUtility(Action<int> handler)
 {
     private readonly Action<int> hanlder_ = handler;

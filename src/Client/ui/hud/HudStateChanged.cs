@@ -1,11 +1,12 @@
 namespace Uimodule;
 
+/// <summary>Raised when a HUD state is applied.</summary>
 public sealed class HudStateChanged : GlobalEvent
 {
     /// <summary>The id of the HUD state that begins.</summary>
     public static int current;
 
-    /// <summary>Its name in the statistics, or that of the last one that had any.</summary>
+    /// <summary>The state's name for analytics, or that of the last state that had one.</summary>
     public static string? statName;
 
     [ResetsStatics]

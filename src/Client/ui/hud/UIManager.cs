@@ -25,7 +25,7 @@ public sealed class UIManager : SharedObject
         Add(element);
     }
 
-    /// <summary>For an object that needs no more than to be shown and hidden.</summary>
+    /// <summary>Registers a plain scene object, which only needs to be shown and hidden.</summary>
     public void RegisterElement(string elementId, SceneObject sceneObject)
     {
         var element = new UIElementController(sceneObject, elementId);

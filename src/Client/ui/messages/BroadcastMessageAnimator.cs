@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace SystemUI;
 
-/// <summary>Moves the three kinds of messages. Infos and events share one label, so each ends the one before.</summary>
+/// <summary>Animates the three kinds of messages. Infos and events share one label, so each ends the one before.</summary>
 public sealed class BroadcastMessageAnimator(UIBroadcastHierarchy hierarchy) : IDisposable
 {
     private const float BACKGROUND_GAP = 100;
@@ -95,7 +95,7 @@ public sealed class BroadcastMessageAnimator(UIBroadcastHierarchy hierarchy) : I
             outline.Color = outline.Color with { A = alpha };
     }
 
-    /// <summary>Undoes whatever the last message of either kind has left.</summary>
+    /// <summary>Resets what the previous info or event message has changed, and starts a new sequence.</summary>
     private Sequence BeginText()
     {
         textTween_?.Kill();

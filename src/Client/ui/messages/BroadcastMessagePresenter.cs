@@ -17,7 +17,7 @@ public sealed class BroadcastMessagePresenter : SharedObjectWithDisposeFlagCheck
 
     private readonly List<BroadcastMessageView> poolViews_ = [];
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The warnings on screen, oldest first.</summary>
     private readonly List<BroadcastMessageView> visibleViews_ = [];
     private readonly Dictionary<string, float> showTimes_ = [];
     private readonly Queue<MessageEventArguments> queue_ = [];
@@ -48,7 +48,7 @@ public sealed class BroadcastMessagePresenter : SharedObjectWithDisposeFlagCheck
         }
     }
 
-    /// <summary>Waits for its turn, and is dropped when the same text came a moment ago.</summary>
+    /// <summary>Queues an info message. It is dropped if the same text was requested a moment ago.</summary>
     public void ShowInfo(string message) => Enqueue(message, MessageType.Info);
 
     /// <inheritdoc cref="ShowInfo"/>

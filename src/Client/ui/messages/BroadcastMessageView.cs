@@ -1,6 +1,6 @@
 namespace SystemUI;
 
-/// <summary>One warning on its way up the screen. It is used again for later ones.</summary>
+/// <summary>The view of one warning that floats up the screen. Views are pooled.</summary>
 public sealed class BroadcastMessageView(Label label) : IDisposable
 {
     public readonly SceneObject sceneObject = label.SceneObject;
@@ -8,7 +8,7 @@ public sealed class BroadcastMessageView(Label label) : IDisposable
     public readonly Outline? outline = label.SceneObject.GetComponent<Outline>();
     public Sequence? movingSequence;
 
-    /// <summary>It has to make room before its time.</summary>
+    /// <summary>True when its animation is being completed early, to make room for a newer warning.</summary>
     public bool IsCompleeting { get; private set; }
 
     public void Reset() => IsCompleeting = false;

@@ -4,7 +4,7 @@ using ObrelEngine.Infrastructure;
 
 namespace SystemUI;
 
-/// <summary>Takes messages for the player from anywhere, and hands them on with the next frame.</summary>
+/// <summary>Queues messages for the player from anywhere, and dispatches them in the next frame.</summary>
 public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
 {
     private const string noBroadcaster = "Unable to broadcast message";
@@ -37,7 +37,7 @@ public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
             message, MessageType.Error, isCritical: isCritical, buttonDelay: buttonDelay, description: description,
             exceptionId: exceptionId, userId: userId, viewMode: viewMode);
 
-    /// <summary>An info that stays out of the log.</summary>
+    /// <summary>Shows an info message without logging it.</summary>
     public static void DebugUiMessage(string message) => Find(message)?.ReportMessage(message, MessageType.Info, log: false);
 
     public static void ReportMessage(MessageEventArguments args)
@@ -51,7 +51,7 @@ public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
 
     public static void UpdateInformation(object source, string information) => instance_?.information_[source] = information;
 
-    /// <summary>Each source on a line, and on the next what it has said last.</summary>
+    /// <summary>Returns each source on one line, followed by its latest information on the next.</summary>
     public static string RenderInformation()
     {
         var text = new StringBuilder();
@@ -60,7 +60,7 @@ public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
         return text.ToString();
     }
 
-    /// <summary>Nothing for an empty text.</summary>
+    /// <summary>Queues a message. An empty text is ignored.</summary>
     public void ReportMessage(
         string? message, MessageType type, Vector2? position = null, bool isCritical = false, int fontSize = 0, Color? color = null,
         int buttonDelay = -1, string? description = null, int exceptionId = 0, bool log = true, string userId = "", int viewMode = 0)

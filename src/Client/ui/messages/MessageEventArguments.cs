@@ -16,7 +16,7 @@ public enum MessageType
     Event = 4,
 }
 
-/// <summary>One message. What is left out is chosen by whoever shows it.</summary>
+/// <summary>One message for the player. The presenter chooses defaults for the fields that are not set.</summary>
 public sealed class MessageEventArguments(string message) : EventArgs
 {
     public MessageType type;
@@ -27,20 +27,20 @@ public sealed class MessageEventArguments(string message) : EventArgs
     public float fontSize;
     public Color? color;
 
-    /// <summary>Before a button of an error's dialog may be used.</summary>
+    /// <summary>The delay before a button of an error's dialog may be used.</summary>
     public int buttonDelay = -1;
     public string? description;
     public int exceptionId;
     public int viewMode;
     public string userId = "";
 
-    /// <summary>Also goes into the log.</summary>
+    /// <summary>When true, the message is also logged.</summary>
     public bool log;
 
     /// <summary>How far an info travels, in pixels.</summary>
     public Vector2? move;
 
-    /// <summary>Of an info, in seconds.</summary>
+    /// <summary>How long an info message is shown, in seconds.</summary>
     public float? duration;
 
     public string Message { get; } = message;

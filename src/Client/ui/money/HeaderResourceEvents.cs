@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>The header's counter of one money should show the present amount.</summary>
+/// <summary>Asks the header's counter of one currency to show the current amount.</summary>
 public sealed class UpdateHeaderResourceGlobalEvent : GlobalEvent
 {
     public static int id;
@@ -9,7 +9,7 @@ public sealed class UpdateHeaderResourceGlobalEvent : GlobalEvent
     private static void ResetStatics() => id = 0;
 }
 
-/// <summary>Whether the header's counters follow the player's money by themselves.</summary>
+/// <summary>Turns automatic updating of the header's currency counters on or off.</summary>
 public sealed class AutoUpdateResourcesGlobalEvent : GlobalEvent
 {
     public static bool autoUpdate;

@@ -1,9 +1,9 @@
 namespace MoneyModule;
 
-/// <summary>How a money's icon stands inside a text.</summary>
+/// <summary>The layout of a currency icon that is inline in a text.</summary>
 public sealed class IconArgs
 {
-    /// <summary>The icon comes before the amount.</summary>
+    /// <summary>When true, the icon comes before the amount.</summary>
     public bool first;
     public float scale = 1;
 }

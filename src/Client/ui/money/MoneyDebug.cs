@@ -5,7 +5,7 @@ using SharedModel;
 
 namespace MoneyModule;
 
-/// <summary>The developer menu's entry that grants or spends any money.</summary>
+/// <summary>The developer menu's entry that grants or spends any currency.</summary>
 public static class MoneyDebug
 {
     [DebugMethodArguments]

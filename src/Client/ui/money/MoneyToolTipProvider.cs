@@ -3,7 +3,7 @@ using MoneyContent;
 
 namespace MoneyModule;
 
-/// <summary>Screens register a tooltip text for a money here, and whoever shows that money asks for it.</summary>
+/// <summary>Screens register a tooltip text for a currency here, and the widgets that show the currency look it up.</summary>
 public sealed class MoneyToolTipProvider : SharedObjectWithDisposeFlagCheck
 {
     private readonly Dictionary<int, Func<string?>> providers_ = [];

@@ -7,7 +7,7 @@ using SystemUI;
 
 namespace UIModule;
 
-/// <summary>Shows how much the player has of one money. Its owner says when to look again.</summary>
+/// <summary>A counter that shows the player's balance of one currency. It refreshes only when its owner calls <see cref="Update"/>.</summary>
 public class ResourceWidgetController : DisposableList
 {
     private const float differenceRise = 5;
@@ -16,15 +16,15 @@ public class ResourceWidgetController : DisposableList
     private static readonly Color red = new(1, 0, 0);
     private static readonly Color green = new(0, 1, 0);
 
-    /// <summary>Shown behind the amount, unless it is 0.</summary>
+    /// <summary>A maximum that is shown after the amount; 0 shows none.</summary>
     public int max;
 
-    /// <summary>Lets each change float up as a message.</summary>
+    /// <summary>Shows each change as a floating message.</summary>
     public bool spawnDifLabel;
 
     public readonly ResourceWidgetHierarchy hierarchy;
 
-    /// <summary>Added to what the player has.</summary>
+    /// <summary>Added to the player's balance for display.</summary>
     public int offset;
 
     private readonly CachedContentLink<MoneyEntry> moneyType_;
@@ -89,7 +89,7 @@ public class ResourceWidgetController : DisposableList
         UpdateState();
     }
 
-    /// <summary>Hides the counter of a money that the player is not to know yet.</summary>
+    /// <summary>Hides the counter of a currency that has not been revealed to the player yet.</summary>
     public virtual void UpdateState()
     {
         if (!hierarchy.content.Exists())

@@ -1,20 +1,20 @@
 namespace UIModule;
 
-/// <summary>A counter of one kind of money.</summary>
+/// <summary>The template of a counter for one currency.</summary>
 public sealed class ResourceWidgetHierarchy : UIBaseHierarchy
 {
-    /// <summary>What is hidden until the player owns some.</summary>
+    /// <summary>The part that is hidden until the player owns some of the currency.</summary>
     [Stored] public SceneObject? content = null;
     [Stored] public Image? Icon = null;
     [Stored] public Image? BigIcon = null;
 
-    /// <summary>Which of the two icons is shown.</summary>
+    /// <summary>Shows <see cref="BigIcon"/> instead of <see cref="Icon"/>.</summary>
     [Stored] public bool useBigIcon = false;
     [Stored] public Label ValueLabel = null!;
     [Stored] public Button? AddButton = null;
     [Stored] public Button? InfoButton = null;
     [Stored] public SceneObject? popupAnchor = null;
 
-    /// <summary>The number that is shown, which runs behind the player's own for a moment.</summary>
+    /// <summary>The displayed number, which briefly lags behind the real balance.</summary>
     [Stored] public int currentValue = 0;
 }

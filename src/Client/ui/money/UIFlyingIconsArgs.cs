@@ -11,20 +11,20 @@ public sealed class UIFlyingIconsArgs
     /// <summary>The amount that was earned.</summary>
     public int count;
 
-    /// <summary>How many icons stand for it; 0 sends one for each unit.</summary>
+    /// <summary>How many icons to send; 0 sends one for each unit of the amount.</summary>
     public int iconsCount;
     public Vector2 startPosition;
     public Vector2 endPosition;
 
-    /// <summary>Runs after the last landing.</summary>
+    /// <summary>Called after the last icon has landed.</summary>
     public Action? callback;
     public float callbackDelay;
 
-    /// <summary>Set when the flight starts. While it is false, nobody will run the callback.</summary>
+    /// <summary>Set when the flight starts. If it stays false, the callback is never called.</summary>
     public bool isTaken;
 }
 
-/// <summary>Asks the counter of a money to let icons fly into it.</summary>
+/// <summary>Asks the counter of a currency to play a flight of icons into it.</summary>
 public sealed class FlyingIconsGlobalEvent : GlobalEvent
 {
     public static int moneyType;

@@ -3,7 +3,7 @@ using ObrelEngine;
 
 namespace UIModule;
 
-/// <summary>Lets icons fly to a counter, one after the other, also while the game stands still. No HUD state hides it.</summary>
+/// <summary>Animates icons that fly to a counter one after the other, on unscaled time. No HUD state hides it.</summary>
 public sealed class UIFlyingIconsController : UIElementController
 {
     private const int MAX_ICONS = 10;
@@ -24,7 +24,7 @@ public sealed class UIFlyingIconsController : UIElementController
 
     public override void SetActive(bool state) => base.SetActive(true);
 
-    /// <summary>Takes picture, size and goal from the counter's icon.</summary>
+    /// <summary>Sends icons to the counter, taking sprite, size and destination from the counter's icon.</summary>
     public void Send(ResourceWidgetController widget, UIFlyingIconsArgs args)
     {
         widget.SetActive(true);

@@ -3,6 +3,6 @@ namespace UIModule;
 /// <summary>The layer on which icons fly to their counter.</summary>
 public sealed class UIFlyingIconsHierarchy : UIBaseHierarchy
 {
-    /// <summary>How far an icon has come at which part of its time.</summary>
+    /// <summary>The easing curve of an icon's flight.</summary>
     [Stored] public Curve curve = new();
 }

@@ -6,9 +6,7 @@ using UIModule;
 
 namespace MoneyModule;
 
-/// <summary>
-/// Shows one amount of one money: as an icon beside a number, or as one text with the icon inline. It redraws only when it is told to.
-/// </summary>
+/// <summary>Shows one amount of one currency: as an icon beside a number, or as one text with the icon inline. It redraws only when it is told to.</summary>
 public sealed class UIMoneyWidget : DisposableList
 {
     public string? prefix;
@@ -17,7 +15,7 @@ public sealed class UIMoneyWidget : DisposableList
     /// <summary>The amount's colour while the player has less. An affordable amount is then white, so it needs a dark background.</summary>
     public Color? notEnoughColor;
 
-    /// <summary>None in inline mode.</summary>
+    /// <summary>Null in inline mode.</summary>
     private readonly LabelIconHierarchy? hierarchy_;
     private readonly Context context_;
     private readonly Label label_;
@@ -29,14 +27,14 @@ public sealed class UIMoneyWidget : DisposableList
         this.prefix = prefix;
     }
 
-    /// <summary>Inline mode.</summary>
+    /// <summary>Creates the widget in inline mode: one label with the icon inside its text.</summary>
     public UIMoneyWidget(Label label, Context context) => (context_, label_, sceneObject_, prefix) = (context, label, label.SceneObject, "");
 
     public MoneyEntry? Money { get; private set; }
 
     public int Amount { get; private set; }
 
-    /// <summary>None in inline mode.</summary>
+    /// <summary>The icon's rectangle; null in inline mode.</summary>
     public RectTransform? IconRect => hierarchy_.OrNone()?.Icon.Transform as RectTransform;
 
     /// <summary>Shows the batch's last value only. An empty batch hides the widget.</summary>

@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>Fades an object with everything below it, also while the game stands still.</summary>
+/// <summary>Fades an object and its children, on unscaled time so that it works during a pause.</summary>
 public sealed class FaderTween : TweenPreset
 {
     private readonly CanvasGroup canvasGroup_;

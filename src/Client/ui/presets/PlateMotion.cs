@@ -1,21 +1,21 @@
 namespace UIModule;
 
-/// <summary>Says how a template comes plate by plate; a <see cref="PlateTween"/> plays it.</summary>
+/// <summary>The settings of a template's entrance animation, in which its plates appear one by one. A <see cref="PlateTween"/> plays it.</summary>
 public sealed class PlateMotion : Component
 {
-    /// <summary>These come first, over the nearer of the screen's upper and lower edge.</summary>
+    /// <summary>The plates that come first. They slide in from the top or bottom edge of the screen, whichever is nearer.</summary>
     [Stored] internal RectTransform[] sliding = [];
 
-    /// <summary>These follow, and grow in their place.</summary>
+    /// <summary>The plates that follow. They scale up in place.</summary>
     [Stored] internal RectTransform[] growing = [];
 
-    /// <summary>Before the first plate, so that neighbours come one after the other.</summary>
+    /// <summary>The delay before the first plate, so that neighbouring templates appear one after the other.</summary>
     [Stored] internal float delaySeconds = 0;
 
-    /// <summary>From one plate's start to that of the next.</summary>
+    /// <summary>The time from one plate's start to the next one's.</summary>
     [Stored] internal float stepSeconds = 0.06f;
     [Stored] internal float plateSeconds = 0.18f;
 
-    /// <summary>Fast, then slow.</summary>
+    /// <summary>A cubic ease-out.</summary>
     internal static float Eased(float share) => 1 - MathF.Pow(1 - Math.Clamp(share, 0, 1), 3);
 }

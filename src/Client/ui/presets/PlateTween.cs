@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace UIModule;
 
-/// <summary>Lets plates come one after the other and leave together, also while the game stands still. What leaves takes no click.</summary>
+/// <summary>
+/// Plays a <see cref="PlateMotion"/>: plates enter one after the other and leave together, on unscaled time. A template that is leaving ignores
+/// clicks.
+/// </summary>
 public sealed class PlateTween : TweenPreset
 {
     private readonly PlateMotion motion_;
@@ -21,7 +24,7 @@ public sealed class PlateTween : TweenPreset
         ways_ = new float[places_.Length];
     }
 
-    /// <summary>None for a template that simply appears.</summary>
+    /// <summary>Creates the tween, or returns null for a template without a <see cref="PlateMotion"/>.</summary>
     public static PlateTween? Of(Component root) => root.SceneObject.GetComponent<PlateMotion>() is { } motion ? new(motion) : null;
 
     public override void PlayForward(Action? callback)
@@ -38,7 +41,7 @@ public sealed class PlateTween : TweenPreset
             Play(Go, motion_.plateSeconds, callback);
     }
 
-    /// <summary>Puts all plates where they belong.</summary>
+    /// <summary>Snaps all plates to their final positions.</summary>
     public void Rest()
     {
         if (Prepare(isComing: true))

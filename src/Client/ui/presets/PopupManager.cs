@@ -6,17 +6,18 @@ namespace UIModule;
 /// <returns>False closes the popup.</returns>
 public delegate bool GetToolTip(out string text);
 
+/// <summary>The arguments and state of one tooltip popup.</summary>
 public sealed class PopupArgs : IDisposable
 {
-    /// <summary>The popup stands here; without one, where its template does.</summary>
+    /// <summary>The popup's parent and position. When null, it appears at its template's position.</summary>
     public Transform? anchor;
     public string text = "";
     public UIPopupHierarchy? instance;
 
-    /// <summary>In which it was shown.</summary>
+    /// <summary>The frame in which the popup was shown.</summary>
     public int frame;
 
-    /// <summary>Asked for the text in each frame.</summary>
+    /// <summary>A callback that supplies the text in each frame.</summary>
     public GetToolTip? autoUpdater;
     public bool disposed;
 
@@ -27,7 +28,7 @@ public sealed class PopupArgs : IDisposable
     }
 }
 
-/// <summary>Shows one popup at a time, until the next click ends anywhere.</summary>
+/// <summary>Shows one popup at a time, until the pointer is next released anywhere.</summary>
 public sealed class PopupManager : SharedObjectWithDisposeFlagCheck
 {
     private bool started_;
@@ -72,7 +73,7 @@ public sealed class PopupManager : SharedObjectWithDisposeFlagCheck
 
     private void Close(object? sender, InputEventArgs args) => CloseLast();
 
-    /// <summary>A popup that the end of a click has opened survives that very end.</summary>
+    /// <summary>Closes the popup, unless it was opened in this frame, by the same pointer release.</summary>
     private void CloseLast()
     {
         if (last_ is not null && last_.frame != Time.FrameCount)

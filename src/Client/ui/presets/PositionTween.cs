@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace UIModule;
 
-/// <summary>Moves an object in from somewhere beside its place, also while the game stands still.</summary>
+/// <summary>Slides an object into place from an offset, on unscaled time so that it works during a pause.</summary>
 public sealed class PositionTween : TweenPreset
 {
     private readonly Vector2 from_;

@@ -2,7 +2,7 @@ using ObrelEngine;
 
 namespace UIModule;
 
-/// <summary>How an object appears, and backwards, how it goes. This base does it at once.</summary>
+/// <summary>An object's show animation, played backwards to hide it. This base class completes at once.</summary>
 public abstract class TweenPreset : IDisposable
 {
     public event Action? OnPlayForwardComplete;

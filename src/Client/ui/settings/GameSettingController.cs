@@ -2,7 +2,7 @@ using GameSettingsCommon;
 
 namespace UIModule;
 
-/// <summary>Keeps a control and one of the player's settings alike.</summary>
+/// <summary>Keeps a UI control in sync with one of the player's settings.</summary>
 public abstract class GameSettingController<T> : DisposableList
 {
     protected readonly IGameSetting<T> setting_;

@@ -3,7 +3,7 @@ using UimoduleContent;
 
 namespace UIModule;
 
-/// <summary>A switch of two buttons, so that it acts through the bus like all others.</summary>
+/// <summary>A toggle made of two buttons, so that it goes through the actions bus like all other buttons.</summary>
 public sealed class ToggledButtonsGameSettingController : GameSettingController<bool>
 {
     public ToggledButtonsGameSettingController(ToggledButtonsGameSettingHierarchy hierarchy, string settingId, Context context)

@@ -1,6 +1,6 @@
 namespace Shop;
 
-/// <summary>The player lacks a money: asks for the shop, at the item that gives it.</summary>
+/// <summary>Raised when the player lacks a currency. Asks to open the shop at the item that sells it.</summary>
 public sealed class OpenShopGlobalEvent : GlobalEvent
 {
     public static ShopItemsEntry? item;
@@ -9,7 +9,7 @@ public sealed class OpenShopGlobalEvent : GlobalEvent
     private static void ResetStatics() => item = null;
 }
 
-/// <summary>The shop was asked for an item that it cannot show.</summary>
+/// <summary>Raised when the shop was asked for an item that it cannot show.</summary>
 public sealed class MissingShopItemGlobalEvent : GlobalEvent
 {
     public static CachedContentLink<ShopItemsEntry> item;
@@ -18,5 +18,5 @@ public sealed class MissingShopItemGlobalEvent : GlobalEvent
     private static void ResetStatics() => item = default;
 }
 
-/// <summary>A shop timer has run out. An idle timer raises it too, while its widget is still being built.</summary>
+/// <summary>Raised when a shop timer has run out. An idle timer raises it too, while its widget is still being built.</summary>
 public sealed class UpdateShopItemGlobalEvent : GlobalEvent;

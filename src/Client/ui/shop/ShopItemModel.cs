@@ -5,7 +5,7 @@ using SharedModel;
 
 namespace Shop;
 
-/// <summary>One place in the shop: whether its item is bought, is on offer, and was seen by the player.</summary>
+/// <summary>The state of one shop entry: whether its item is bought, is available, and has been seen by the player.</summary>
 public sealed class ShopItemModel(Context context, ShopInnerItemsEntry entry) : DisposableList
 {
     private const string VIEWED_STATUS_KEY = "SHOP_ITEM_VIEWED_";
@@ -18,14 +18,14 @@ public sealed class ShopItemModel(Context context, ShopInnerItemsEntry entry) : 
 
     public ShopInnerItemsEntry Entry => entry;
 
-    /// <summary>None before the first purchase or discount.</summary>
+    /// <summary>The player's record of the item; null before the first purchase or discount.</summary>
     public ShopItemSharedModel? SharedModel => manager_.GetNode<ShopItemSharedModel>(RecordKey.Of(entry.ShopItem.Id));
 
     public bool Bought => SharedModel is { PurchaseCount: > 0 };
 
     public bool Active => (entry.ShopItem.Entry is { ConsumableBool: true } || !Bought) && CheckCondition();
 
-    /// <summary>Kept on the device, outside the player's state.</summary>
+    /// <summary>Whether the player has seen the item. Stored on the device, outside the player's state.</summary>
     public bool ViewedStatus
     {
         get => LocalData.GetValueSafe(viewedKey_, false);

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Shop;
 
 /// <summary>
-/// Fits the shop's sheet to its content. The two columns stand below each other; in a wide window they stand side by side, on a
-/// larger sheet. Lengths are reference units.
+/// Fits the shop's sheet to its content. The two columns are stacked; in a wide window they are side by side, on a larger sheet. Lengths are
+/// reference units.
 /// </summary>
 public sealed class ShopSheetLayout : Component
 {
-    /// <summary>Both fit their content, and are anchored and pivoted at the upper left of <see cref="content"/>.</summary>
+    /// <summary>Both columns fit their content, and are anchored and pivoted at the upper left of <see cref="content"/>.</summary>
     [Stored] internal RectTransform firstColumn = null!;
     [Stored] internal RectTransform secondColumn = null!;
     [Stored] internal RectTransform content = null!;
@@ -16,10 +16,10 @@ public sealed class ShopSheetLayout : Component
     /// <summary>What the sheet adds around the content: paddings, contour lines and the head.</summary>
     [Stored] internal Vector2 frame = default;
 
-    /// <summary>Between the columns when they stand side by side, and when they stand below each other.</summary>
+    /// <summary>The gap between the columns: X when they are side by side, Y when they are stacked.</summary>
     [Stored] internal Vector2 gap = default;
 
-    /// <summary>On the screen. Longer content scrolls.</summary>
+    /// <summary>The sheet's maximum height on the screen. Longer content scrolls.</summary>
     [Stored] internal float maxHeight = 0;
     [Stored] internal float wideFromWidth = 0;
     [Stored] internal float wideScale = 1;

@@ -3,8 +3,8 @@ using UIModule;
 namespace Shop;
 
 /// <summary>
-/// Shows the card of shop item 1 without the game, in the scene of this name. It runs the real start-up and takes the place of the
-/// levels. The save is not loaded, so what is bought here is not kept.
+/// Shows the card of shop item 1 without the game, in the scene of the same name. It runs the real start-up and takes the place of the levels.
+/// The save is not loaded, so what is bought here is not kept.
 /// </summary>
 public sealed class ShopWidgetDemo : Component
 {

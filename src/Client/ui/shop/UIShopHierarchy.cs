@@ -9,12 +9,12 @@ public sealed class UIShopHierarchy : UIBaseHierarchy
     [Stored] public CloseButtonHierarchy closeButton = null!;
     [Stored] public ResourceWidgetHierarchy keystones = null!;
 
-    /// <summary>Says that purchases cost no real money. Its parent is hidden in retail builds.</summary>
+    /// <summary>The note that purchases cost no real money. Its parent is hidden in retail builds.</summary>
     [Stored] public Label testStoreNote = null!;
     [Stored] public ShopSheetLayout layout = null!;
 }
 
-/// <summary>A title with its cells. It is hidden while all of them are.</summary>
+/// <summary>A shop section: a title with its cells. It is hidden while all of its cells are.</summary>
 public sealed class UIShopSectionHierarchy : UIBaseHierarchy
 {
     [Stored] public List<SceneObject> items = [];

@@ -6,7 +6,7 @@ using Uimodule;
 
 namespace Shop;
 
-/// <summary>One cell of the shop: shows its item while that is on offer, and plays the end of each purchase.</summary>
+/// <summary>One cell of the shop: shows its item while that is available, and plays the feedback after each purchase.</summary>
 public sealed class UIShopInnerItemConstructor : DisposableList
 {
     public readonly ShopItemModel model;
@@ -15,7 +15,7 @@ public sealed class UIShopInnerItemConstructor : DisposableList
     private readonly ShopWidgetHierarchy hierarchy_;
     private readonly ShopWidgetConstructor shopWidgetConstructor_;
 
-    /// <summary>From a purchase until its icons have landed.</summary>
+    /// <summary>True from a purchase until its flying icons have landed.</summary>
     private bool isFinishing_;
     private bool awaitsThanks_;
 
@@ -30,7 +30,7 @@ public sealed class UIShopInnerItemConstructor : DisposableList
             AddDisposable(context.GetSharedObject<ActionsBusController>().CommonButton(button, SubscriptionButtonHandler));
     }
 
-    /// <summary>A purchase was made here, or its icons have landed: other cells and the sections may have to follow.</summary>
+    /// <summary>Raised when a purchase was made here, and when its icons have landed. Other cells and the sections may have to refresh.</summary>
     public event Action? PurchaseProgressed;
 
     public RectTransform Rect => (RectTransform)hierarchy_.Transform;
@@ -41,11 +41,11 @@ public sealed class UIShopInnerItemConstructor : DisposableList
 
     private bool IsOnOffer => model.Active && CanBePaid(Item, context_);
 
-    /// <summary>False for an item that costs real money where there is no store.</summary>
+    /// <summary>Returns false for an item that costs real money when no store is available.</summary>
     public static bool CanBePaid(ShopItemsEntry item, Context context) =>
         !item.Inapps.HasItems || context.GetSharedObject<IStoreMediator>(allowLazy: false) is { Status: not StoreStatus.Failed };
 
-    /// <summary>The full refresh, at each opening and after a purchase. It takes away the badge that the player has seen.</summary>
+    /// <summary>The full refresh, at each opening and after a purchase. It removes the "new" badge once the player has seen it.</summary>
     public void Update()
     {
         (isFinishing_, awaitsThanks_) = (false, false);
@@ -54,7 +54,7 @@ public sealed class UIShopInnerItemConstructor : DisposableList
         Refresh();
     }
 
-    /// <summary>Follows a change while the shop is open. It takes no badge away, and hides no cell whose purchase is under way.</summary>
+    /// <summary>A partial refresh while the shop is open. It removes no badge, and hides no cell whose purchase is in progress.</summary>
     public void Refresh()
     {
         var isOnOffer = IsOnOffer;
@@ -68,7 +68,7 @@ public sealed class UIShopInnerItemConstructor : DisposableList
         model.SetViewed();
     }
 
-    /// <summary>Picks up the store's present products, and the in-app rows whose conditions hold now.</summary>
+    /// <summary>Rebinds the real-money buttons to the store's current products and to the in-app rows whose conditions hold now.</summary>
     public void UpdateInappButtons() => Inapps?.UpdateControllers();
 
     public void PurchaseHandler(IShopConstructorPurchaseComponent component, int index)

@@ -23,14 +23,16 @@ public sealed class UIShopWindow : UIElementController
 
     private readonly UIShopHierarchy hierarchy_;
 
-    /// <summary>By inner item id.</summary>
+    /// <summary>The cells, by inner item id.</summary>
     private readonly OrderedDictionary<int, UIShopInnerItemConstructor> items_ = [];
     private List<UIShopSectionHierarchy> sections_ = [];
     private ResourceWidgetController keystones_ = null!;
     private EngineTimer? scrollTimer_;
     private Tween? scrollTween_;
 
-    /// <summary>Changes are followed in the frame's update, since their events come while cells are built and in the middle of purchases.</summary>
+    /// <summary>
+    /// A dirty flag. Changes are applied in the frame's update, because their events come while cells are built and in the middle of purchases.
+    /// </summary>
     private bool isStale_;
 
     public UIShopWindow(UIShopHierarchy hierarchy) : base(hierarchy.SceneObject, ShopConstructorUiElement.Shop)
@@ -42,7 +44,7 @@ public sealed class UIShopWindow : UIElementController
 
     public static void Open(Context context) => context.GetSharedObject<UIManager>().UpdateHud(QuarnGameUiHudState.Shop, HudLayer.ByScenario);
 
-    /// <summary>Scrolls to the item in a moment, when the list has its size.</summary>
+    /// <summary>Scrolls to the item after a short delay, when the list has been laid out.</summary>
     public void ScrollToOnOpen(int shopItemId)
     {
         scrollTimer_?.Release();

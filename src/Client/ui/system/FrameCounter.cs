@@ -1,6 +1,6 @@
 namespace SystemUI;
 
-/// <summary>Shows developers how many frames a second the game makes.</summary>
+/// <summary>The frame rate (FPS) counter for developers.</summary>
 public sealed class FrameCounter : Component
 {
     private const float intervalSeconds = 0.5f;

@@ -18,7 +18,7 @@ public sealed class GDPRController : ContextInstance
         set => LocalData.SetValue(acceptedKey, value);
     }
 
-    /// <summary>Called when the player accepts.</summary>
+    /// <summary>Sets the callback that runs when the player accepts.</summary>
     public void SetAcceptCallback(Action callback) => acceptCallback_ = callback;
 
     protected override void OnInit()

@@ -2,13 +2,13 @@ using ObrelEngine.Infrastructure;
 
 namespace SystemUI;
 
-/// <summary>Counts the load tasks of all contexts, and tells in each frame how far they have come.</summary>
+/// <summary>Counts the load tasks of all contexts, and publishes their progress in each frame.</summary>
 public sealed class GameLoadObserver : SharedObjectWithDisposeFlagCheck
 {
     private const float finished = 0.999f;
     private const float topSpeed = 100;
 
-    /// <summary>How many load tasks the progress counts on, as long as fewer were announced.</summary>
+    /// <summary>The expected number of load tasks. The progress uses it as the total while fewer have been announced.</summary>
     public int expectedTasks;
 
     private int total_;
@@ -47,7 +47,7 @@ public sealed class GameLoadObserver : SharedObjectWithDisposeFlagCheck
         context.events.Invoke<GameLoadingProgressEvent>();
     }
 
-    /// <summary>Never goes back, and hurries more the nearer the end is.</summary>
+    /// <summary>Returns the smoothed progress. It never decreases, and catches up faster near the end.</summary>
     private float GetSmoothProgress()
     {
         var ratio = (float)completed_ / max_;

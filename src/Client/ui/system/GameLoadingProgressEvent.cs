@@ -2,7 +2,7 @@ namespace SystemUI;
 
 public sealed class GameLoadingProgressEvent : GlobalEvent
 {
-    /// <summary>0 to 1.</summary>
+    /// <summary>The loading progress, from 0 to 1.</summary>
     public static float progress;
 
     [ResetsStatics]

@@ -1,6 +1,6 @@
 namespace SystemUI;
 
-/// <summary>Keys of the texts that are shown before any content is there.</summary>
+/// <summary>Keys of the texts that are shown before any content is loaded.</summary>
 public static class LangMap
 {
     public const string uiLoading = "UI_Loading";

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace SystemUI;
 
-/// <summary>Measures how long the player has to wait for the game's first sign of life.</summary>
+/// <summary>Measures how long the splash screen is visible at start-up.</summary>
 public static class LoadingScreenObserver
 {
     private static Stopwatch? stopwatch_;

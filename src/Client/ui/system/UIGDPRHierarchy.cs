@@ -13,6 +13,6 @@ public sealed class UIGDPRHierarchy : Component
     [Stored] public Image acceptButtonImage = null!;
     [Stored] public CanvasGroup? acceptButtonCanvasGroup = null;
 
-    /// <summary>Of the button while it cannot be used.</summary>
+    /// <summary>The accept button's material while it is disabled.</summary>
     [Stored] public Material? grayscaleMaterial = null;
 }

@@ -2,14 +2,14 @@ using TemplatesManagement;
 
 namespace SystemUI;
 
-/// <summary>The canvas over all scenes, with what stands on it from the first frame on. Later ones lie over earlier ones.</summary>
+/// <summary>The overlay canvas above all scenes, with the widgets that exist from the first frame on. Later ones are drawn over earlier ones.</summary>
 public sealed class UISystemCanvas : ContextInstance
 {
     public UISystemCanvasHierarchy Hierarchy { get; private set; } = null!;
 
     public UISystemConfig Config { get; private set; } = null!;
 
-    /// <summary>Puts a copy over all that is there.</summary>
+    /// <summary>Instantiates the template on top of everything on the canvas.</summary>
     public T Add<T>(T template) where T : Component
     {
         var copy = EngineObject.Instantiate(template, Hierarchy.Transform);

@@ -1,6 +1,6 @@
 namespace SystemUI;
 
-/// <summary>The templates that are shown before any content is there.</summary>
+/// <summary>The templates that are shown before any content is loaded.</summary>
 [EssentialConfig("to load splash screen")]
 public sealed class UISystemConfig : ProjectConfig
 {

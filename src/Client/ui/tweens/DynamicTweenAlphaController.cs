@@ -6,7 +6,7 @@ namespace DynamicTweenAnimations;
 [CachedType(CachedTypeMode.Normal)]
 public abstract class DynamicTweenAlphaController
 {
-    /// <summary>None for a target that has nothing to fade.</summary>
+    /// <summary>Creates the fade, or returns null for a target that has nothing to fade.</summary>
     public abstract Tween? Handle(Transform target, float value, float duration);
 }
 

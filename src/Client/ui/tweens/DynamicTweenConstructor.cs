@@ -10,21 +10,23 @@ public sealed class DynamicTweenConstructor
 {
     private static readonly TextColorGradientController colorGradientController_ = new();
 
-    /// <summary>A preset is plain data: it cannot name a type to be created.</summary>
+    /// <summary>The JSON settings, with type names off: a preset is plain data and cannot name a type to be created.</summary>
     private static readonly JsonSerializerSettings Format = new() { TypeNameHandling = TypeNameHandling.None };
 
-    /// <summary>Made by the first parse. Later ones add to it.</summary>
+    /// <summary>The sequence. The first parse creates it, and later ones add to it.</summary>
     public Sequence? sequence;
     public SequenceSettings? sequenceSettings;
 
-    /// <summary>May change each tween's settings, after the key frames were filled in.</summary>
+    /// <summary>A callback that may change each tween's settings, after the key frames were filled in.</summary>
     public Action<TweensSettings>? customFilter;
 
     private readonly Dictionary<string, Action> callbacks_ = [];
     private readonly Dictionary<string, float> keyFrames_ = [];
     private readonly UIDynamicTweenAlphaController alphaController_ = new();
 
-    /// <summary>False for a resource that is missing, empty or without tweens, and after a report for one that cannot be read.</summary>
+    /// <summary>
+    /// Loads a preset. Returns false if the resource is missing, empty or without tweens, and also, after reporting it, if it cannot be parsed.
+    /// </summary>
     public static bool TryLoadFromResources(Transform transform, string path, [NotNullWhen(true)] out DynamicTweenConstructor? constructor)
     {
         constructor = null;
@@ -48,12 +50,12 @@ public sealed class DynamicTweenConstructor
     /// <exception cref="JsonException">The text is no preset.</exception>
     public static SequenceSettings Read(string rawJson) => JsonConvert.DeserializeObject<SequenceSettings>(rawJson, Format) ?? new SequenceSettings();
 
-    /// <summary>Runs at the key frame of this name, in the presets that are parsed afterwards.</summary>
+    /// <summary>Adds a callback that runs at the key frame of this name, in the presets that are parsed afterwards.</summary>
     public void AddCallback(string key, Action callback) => callbacks_[key] = callback;
 
     public Sequence Parse(Transform root, string rawJson) => Parse(root, Read(rawJson));
 
-    /// <summary>A tween that cannot be built is reported and left out.</summary>
+    /// <summary>Adds the preset's tweens to the sequence. A tween that cannot be built is reported and skipped.</summary>
     public Sequence Parse(Transform root, SequenceSettings settings)
     {
         sequenceSettings = settings;
@@ -108,7 +110,7 @@ public sealed class DynamicTweenConstructor
         };
     }
 
-    /// <summary>The other two components stay as they are at each moment.</summary>
+    /// <summary>Tweens one axis of a vector; the other two keep whatever value they have at each moment.</summary>
     private static Tween? ComponentTween(Transform target, TweensSettings settings, Axis axis, float? given)
     {
         if (given is not { } end)
@@ -162,7 +164,7 @@ public sealed class DynamicTweenConstructor
         }
     }
 
-    /// <summary>For a tween of a single value: only that can play backwards from the given one.</summary>
+    /// <summary>Adds a single-value tween. Only those support "from", which plays from the given value to the current one.</summary>
     private void AddTweener(Tween? tween, TweensSettings settings) => AddTween(settings.from ? tween?.From() : tween, settings);
 
     private void AddTween(Tween? tween, TweensSettings settings)

@@ -1,6 +1,6 @@
 namespace DynamicTweenAnimations;
 
-/// <summary>What <see cref="TweensSettings.valueName"/> may be.</summary>
+/// <summary>The valid values of <see cref="TweensSettings.valueName"/>.</summary>
 public static class DynamicTweenValueName
 {
     public const string POSITION = "position";

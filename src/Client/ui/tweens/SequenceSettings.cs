@@ -1,6 +1,6 @@
 namespace DynamicTweenAnimations;
 
-/// <summary>A tween preset, as its JSON document has it. The field names are the keys, and each may be absent.</summary>
+/// <summary>A tween preset, as stored in its JSON document. The field names are the keys, and each may be absent.</summary>
 public sealed class SequenceSettings
 {
     public TweensSettings[]? tweens;

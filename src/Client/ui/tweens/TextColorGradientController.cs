@@ -3,7 +3,7 @@ namespace DynamicTweenAnimations;
 /// <summary>Makes the tween that changes the corner colours of a label.</summary>
 public sealed class TextColorGradientController
 {
-    /// <summary>None for a target without a label.</summary>
+    /// <summary>Creates the tween, or returns null for a target without a label.</summary>
     public Tween? Handle(Transform target, ColorGradient colorGradient, float duration)
     {
         if (target.SceneObject.GetComponent<Label>() is not { } label)

@@ -14,7 +14,7 @@ public sealed class TweensSettings
     /// <summary>The path from the root to the target, such as "Body.Label". Empty for the root itself.</summary>
     public string? hierarchy;
 
-    /// <summary>One of <see cref="DynamicTweenValueName"/>, in any case.</summary>
+    /// <summary>One of <see cref="DynamicTweenValueName"/>, case-insensitive.</summary>
     public string? valueName;
     public float? alpha;
     public float? fov;
@@ -22,10 +22,10 @@ public sealed class TweensSettings
     public float? y;
     public float? z;
 
-    /// <summary>Up to so much is added to each component, drawn separately for each.</summary>
+    /// <summary>The maximum of a random offset that is added to each component separately.</summary>
     public float? random;
 
-    /// <summary>By name or number; linear when absent.</summary>
+    /// <summary>The easing, by name or number; linear when absent.</summary>
     public Ease? ease;
 
     /// <summary>Plays from the given value to the current one.</summary>

@@ -3,7 +3,7 @@ using ObrelEngine.Utils;
 
 namespace SystemUI;
 
-/// <summary>The line in the corner that tells developers which build they look at.</summary>
+/// <summary>The version label in the corner, which tells developers which build they are looking at.</summary>
 public sealed class UIClientVersion : ContextInstance
 {
     private const string releaseContentColor = "00FFFFFF";

@@ -9,7 +9,7 @@ public abstract class PlainVersionInfoProvider(int sort) : ICurrentVersionInfoPr
 
     public int Sort => sort;
 
-    /// <summary>None shows nothing.</summary>
+    /// <summary>The text to show; null shows nothing.</summary>
     protected abstract string? Info { get; }
 
     public bool GetInfo([NotNullWhen(true)] out string? info) => (info = Info) is not null;

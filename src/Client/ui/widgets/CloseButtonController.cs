@@ -2,7 +2,7 @@ using UIActionsBusModule;
 
 namespace UIModule;
 
-/// <summary>Gives one action to all buttons that close a window.</summary>
+/// <summary>Binds one handler to all buttons that close a window.</summary>
 public sealed class CloseButtonController : DisposableList
 {
     private readonly Context context_;

@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>Everything that closes a window, its dark surroundings included.</summary>
+/// <summary>The buttons that close a window, including the dark backdrop around it.</summary>
 public sealed class CloseButtonHierarchy : UIBaseHierarchy
 {
     [Stored] public Button? mainButton = null;

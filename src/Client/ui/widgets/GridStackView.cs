@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace UIModule;
 
-/// <summary>Stacks copies of a template in a grid and shows a share of them: row by row, and layer upon layer.</summary>
+/// <summary>Stacks copies of a template in a grid and shows a fraction of them: row by row, and layer upon layer.</summary>
 public sealed class GridStackView : Component
 {
     [Stored] public SceneObject template = null!;
@@ -11,13 +11,13 @@ public sealed class GridStackView : Component
     [Stored] public Vector3 size = Vector3.One;
     [Stored] public Vector3 padding = default;
 
-    /// <summary>Where the first cell stands.</summary>
+    /// <summary>The position of the first cell.</summary>
     [Stored] public Vector3 offset = default;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The fraction of the cells that is shown, from 0 to 1.</summary>
     [Stored] public float progress = 0;
 
-    /// <summary>Cells lie as far apart as the template is large, and <see cref="padding"/> more.</summary>
+    /// <summary>Spaces the cells by the template's size plus {padding}.</summary>
     [Stored] public bool useBounds = true;
 
     private readonly List<SceneObject> objects_ = [];

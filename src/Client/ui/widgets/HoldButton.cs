@@ -3,8 +3,8 @@ using ObrelEngine;
 namespace UIModule;
 
 /// <summary>
-/// Tells press, release and leaving apart, for any pointer button and also while it cannot be used. A release always
-/// follows a press, even when the button is switched off meanwhile.
+/// A button with separate press, release and exit events, raised for any pointer button and even while it is not interactable. A release always
+/// follows a press, even if the button is disabled meanwhile.
 /// </summary>
 public sealed class HoldButton : Button
 {

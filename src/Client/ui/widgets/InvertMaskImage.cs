@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>Shows only outside the mask it stands in, for a hole in a dark cover.</summary>
+/// <summary>An image with an inverted mask: it is drawn only outside the mask that contains it, to cut a hole in a dark overlay.</summary>
 public sealed class InvertMaskImage : Image
 {
     private const int notEqual = 6;

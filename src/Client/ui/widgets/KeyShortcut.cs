@@ -3,16 +3,16 @@ namespace UIModule;
 /// <summary>Which keys press a control. Of two controls that share their keys, the one with the earlier role is pressed.</summary>
 public enum ShortcutRole
 {
-    /// <summary>Enter, or the gamepad's lowest button: the main button of a screen.</summary>
+    /// <summary>Enter, or the gamepad's south button: the main button of a screen.</summary>
     Confirm,
 
-    /// <summary>The same keys: a switch that has to be on before the main button works.</summary>
+    /// <summary>The same keys as <see cref="Confirm"/>: a toggle that has to be on before the main button works.</summary>
     Agree,
 
     /// <summary>Escape, or the gamepad's Start.</summary>
     Close,
 
-    /// <summary>The same keys, while there is nothing to close.</summary>
+    /// <summary>The same keys as <see cref="Close"/>, while there is nothing to close.</summary>
     Pause,
 }
 

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace UIModule;
 
-/// <summary>Shows the fill of an unseen image as a row of plates that rise one by one. Anything above nothing has a plate.</summary>
+/// <summary>
+/// A segmented bar: shows the fill amount of an invisible image as a row of plates that rise one by one. Any fill above 0 shows at least one
+/// plate.
+/// </summary>
 public sealed class PlateBar : Component
 {
     // 0.3 of ten plates is a hair more than three.
@@ -10,7 +13,7 @@ public sealed class PlateBar : Component
 
     [Stored] internal Image gauge = null!;
 
-    /// <summary>The full ones; each stands on its lower edge, in front of an empty one.</summary>
+    /// <summary>The filled plates. Each is pivoted at its lower edge, in front of an empty one.</summary>
     [Stored] internal Image[] plates = [];
     [Stored] internal float stepSeconds = 0.06f;
     [Stored] internal float plateSeconds = 0.18f;

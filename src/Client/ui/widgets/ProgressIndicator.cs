@@ -2,12 +2,12 @@ using ObrelEngine.Infrastructure;
 
 namespace UIModule;
 
-/// <summary>A bar that fills softly.</summary>
+/// <summary>A progress bar that moves smoothly towards its value.</summary>
 public sealed class ProgressIndicator : Component
 {
     [Stored] private Slider _slider = null!;
 
-    /// <summary>Share of the missing part that is made up in a second.</summary>
+    /// <summary>The smoothing rate: the fraction of the remaining distance that is covered per second.</summary>
     [Stored] private float _speed = 5;
     [Stored] private float _value = 0;
 

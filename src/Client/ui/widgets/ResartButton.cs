@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>Starts the whole game anew. For developers.</summary>
+/// <summary>A developer button that restarts the whole game.</summary>
 public sealed class ResartButton : Component
 {
     private const string firstScene = "Awake";

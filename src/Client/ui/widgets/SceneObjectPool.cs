@@ -7,7 +7,7 @@ public interface IPool<T>
     void ReturnObject(T instance);
 }
 
-/// <summary>Hands out copies of one template, and makes more when all are busy. The copies end with their parent.</summary>
+/// <summary>An object pool of copies of one template, which grows when all are in use. The copies are destroyed with their parent.</summary>
 /// <param name="capacity">How many copies <see cref="CreateObjects"/> makes in advance.</param>
 /// <param name="initializer">Runs once for each new copy.</param>
 public sealed class SceneObjectPool<T>(int capacity, T template, Transform? parent, Action<T>? initializer = null) : IPool<T>

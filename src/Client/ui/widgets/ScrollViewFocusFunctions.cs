@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace UIModule;
 
-/// <summary>Scrolls so that something stands in the middle of the view, as far as the content's ends allow.</summary>
+/// <summary>Scrolls a view to centre a point or an item, as far as the content's bounds allow.</summary>
 public static class ScrollViewFocusFunctions
 {
     /// <param name="focusPoint">From the content's lower left corner.</param>

@@ -1,6 +1,6 @@
 namespace UIModule;
 
-/// <summary>Holds one set of running tweens; the next set ends it where it stands.</summary>
+/// <summary>Holds one set of running tweens; adding the next set kills the previous one without completing it.</summary>
 public sealed class Tweeners : IDisposable
 {
     private readonly List<Tween> current_ = [];

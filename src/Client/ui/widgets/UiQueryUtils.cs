@@ -5,7 +5,7 @@ using System.Web;
 
 namespace UIModule;
 
-/// <summary>Changes a layout by a text such as "spacing=8&amp;anchoredPosition=0;-40", and back again.</summary>
+/// <summary>Changes a layout from a query string such as "spacing=8&amp;anchoredPosition=0;-40", and restores it.</summary>
 public static class UiQueryUtils
 {
     private const string spacingKey = "spacing";
@@ -38,7 +38,7 @@ public static class UiQueryUtils
 
     public static void Apply(SceneObject sceneObject, string query) => Apply(sceneObject, query, out _);
 
-    /// <summary>An empty query undoes the last one.</summary>
+    /// <summary>Applies the query. An empty query restores the layout from before the last one.</summary>
     public static void ApplyOrRestore(SceneObject sceneObject, string? query, ref string? restore)
     {
         if (!string.IsNullOrEmpty(query))

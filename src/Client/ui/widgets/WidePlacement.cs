@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace UIModule;
 
-/// <summary>Gives an element a second place, which it takes while its parent is wide enough.</summary>
+/// <summary>Gives an element an alternative anchor and position, used while its parent is wide enough.</summary>
 public sealed class WidePlacement : Component
 {
-    /// <summary>In reference units.</summary>
+    /// <summary>The parent's width from which the wide placement is used, in reference units.</summary>
     [Stored] internal float fromWidth = 0;
     [Stored] internal Vector2 uprightAnchor = default;
     [Stored] internal Vector2 uprightPosition = default;

@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace Uimodule;
 
-/// <summary>A window class is bound to its row of content by the row's id in an <see cref="IdAttribute"/>.</summary>
+/// <summary>A window. Its class is bound to its row of content by the row's id in an <see cref="IdAttribute"/>.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public interface IUIWindow
 {

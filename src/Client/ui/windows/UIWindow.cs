@@ -1,6 +1,6 @@
 namespace Uimodule;
 
-/// <summary>Made at its first opening and kept. Closing hides it.</summary>
+/// <summary>Base of all windows. A window is created when it is first opened, and then cached: closing only hides it.</summary>
 public abstract class UIWindow : DisposableList, IUIWindow, IContextInstance
 {
     public Context context = null!;

@@ -3,7 +3,7 @@ using UIModule;
 
 namespace Uimodule;
 
-/// <summary>A window that looks like the template with a component <typeparamref name="T"/>.</summary>
+/// <summary>A window whose view is the template with a component <typeparamref name="T"/>.</summary>
 public abstract class UIWindow<T> : UIWindow where T : Component
 {
     protected T hierarchy_ = null!;
@@ -28,7 +28,7 @@ public abstract class UIWindow<T> : UIWindow where T : Component
     {
     }
 
-    /// <summary>The player closes it, or one of its buttons does.</summary>
+    /// <summary>Called when the player closes the window, or one of its buttons does.</summary>
     protected virtual void OnClose()
     {
     }
@@ -43,7 +43,7 @@ public abstract class UIWindow<T> : UIWindow where T : Component
         context.GetSharedObject<WindowsManager>().CloseWindow();
     }
 
-    /// <summary>Also forgets the windows that wait below this one.</summary>
+    /// <summary>Closes this window and clears the stack of waiting windows.</summary>
     protected void CloseAll()
     {
         OnClose();

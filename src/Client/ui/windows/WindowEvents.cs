@@ -1,9 +1,9 @@
 namespace Uimodule;
 
-/// <summary>Another window is on the screen now, or none.</summary>
+/// <summary>Raised when another window opens, or the last one closes.</summary>
 public sealed class GlobalWindowsEvent : GlobalEvent
 {
-    /// <summary>Its id, 0 for none.</summary>
+    /// <summary>The id of the open window; 0 for none.</summary>
     public static int currentWindow;
 
     public static bool AnyWindowOpen => currentWindow != 0;
@@ -12,13 +12,13 @@ public sealed class GlobalWindowsEvent : GlobalEvent
     private static void ResetStatics() => currentWindow = 0;
 }
 
-/// <summary>Asks for a window without knowing who manages them.</summary>
+/// <summary>Requests a window without a reference to the windows manager.</summary>
 public sealed class GlobalWindowRequestEvent : GlobalEvent
 {
-    /// <summary>0 closes everything.</summary>
+    /// <summary>The window to open; 0 closes all windows.</summary>
     public static int windowId;
 
-    /// <summary>Do not wait until the present window is closed.</summary>
+    /// <summary>Opens the window at once, instead of waiting until the current one is closed.</summary>
     public static bool force;
 
     [ResetsStatics]

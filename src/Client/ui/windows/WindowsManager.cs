@@ -5,8 +5,8 @@ using UimoduleContent;
 namespace Uimodule;
 
 /// <summary>
-/// Shows one window at a time. Others wait on a stack: those that a forced window has covered, and those that were not
-/// in a hurry. The window also decides about the HUD around it and whether the level behind it is drawn.
+/// Shows one window at a time. Others wait on a stack: those that a forced window has covered, and those that were opened without force. The
+/// window also determines the HUD state and whether the level behind it is drawn.
 /// </summary>
 public sealed class WindowsManager : SharedObject
 {
@@ -72,7 +72,7 @@ public sealed class WindowsManager : SharedObject
         cameraController_.ToggleRenderer(true);
     }
 
-    /// <summary>Nothing for a window that is not on the screen.</summary>
+    /// <summary>Closes the window if it is the current one; otherwise does nothing.</summary>
     public void CloseWindow(CachedContentLink<WindowsEntry> window)
     {
         if (window.Id == CurrentWindow)
@@ -181,7 +181,7 @@ public sealed class WindowsManager : SharedObject
         opened?.SetActive(true);
     }
 
-    /// <summary>None, and a report, when the window cannot be shown.</summary>
+    /// <summary>Creates the window. If that fails, reports it and returns null.</summary>
     private UIWindow? Create(Type type)
     {
         var window = (UIWindow)Activator.CreateInstance(type)!;

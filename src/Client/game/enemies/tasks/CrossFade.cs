@@ -11,13 +11,13 @@ public sealed class CrossFade : TreeTask
     [Stored] public SharedSceneObject animator = null!;
     [Stored] public string? stateName;
 
-    /// <summary>Seconds of blending; negative for the default.</summary>
+    /// <summary>The cross-fade time in seconds; negative for the default.</summary>
     [Stored] public SharedFloat transition = null!;
 
-    /// <summary>Seconds; 0 for the clip's own length.</summary>
+    /// <summary>How long to play, in seconds; 0 for the clip's own length.</summary>
     [Stored] public SharedFloat duration = null!;
 
-    /// <summary>Runs until the clip has ended.</summary>
+    /// <summary>When true, the task runs until the clip has ended.</summary>
     [Stored] public SharedBool wait = null!;
 
     private TreeStatus status_;
@@ -46,7 +46,7 @@ public sealed class CrossFade : TreeTask
 
     protected override TreeStatus OnUpdate() => awaited_ is { Dropped: true } ? TreeStatus.Failure : status_;
 
-    /// <summary>The clip of an aborted run must not end the next one.</summary>
+    /// <summary>Removes the callback, so that the clip of an aborted run does not end the next run.</summary>
     protected override void OnEnd()
     {
         awaited_?.RemoveCallback(Succeed);

@@ -8,7 +8,7 @@ public sealed class EnemyNavMeshMoveTask : NavMeshMoveTask
     /// <summary>The enemy notices a pit whose rim is nearer than this.</summary>
     [Stored] public SharedFloat checkPlayerDistance = null!;
 
-    /// <summary>How far from the rim it then goes. With more than <see cref="checkPlayerDistance"/> it flees, turns back and flees again.</summary>
+    /// <summary>How far from the rim the enemy flees. With more than <see cref="checkPlayerDistance"/> it flees, turns back and flees again.</summary>
     [Stored] public SharedFloat escapFromPlayereDistance = null!;
 
     private EnemyMobModel enemy_ = null!;

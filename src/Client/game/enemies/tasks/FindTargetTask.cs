@@ -6,7 +6,7 @@ using QuarnGameBase;
 /// <summary>Chooses the nearest of base and buildings in each tick, and the place from which to attack it. Runs until the base has fallen.</summary>
 public sealed class FindTargetTask : TreeTask
 {
-    /// <summary>The enemy stands at this share of its attack distance.</summary>
+    /// <summary>The enemy stands at this fraction of its attack distance.</summary>
     private const float StandOffShare = 0.95f;
     private const float SearchStep = 0.5f;
 
@@ -17,7 +17,7 @@ public sealed class FindTargetTask : TreeTask
     private PlayerBaseModule playerBaseModule_ = null!;
     private BuildingsManager buildingsManager_ = null!;
 
-    /// <summary>A tie goes to the building.</summary>
+    /// <summary>Returns whichever is nearer, the base or the building. A tie goes to the building.</summary>
     public static IEnemyTarget GetNearestTarget(Vector3 enemyPosition, IEnemyTarget playerBase, IEnemyTarget nearestBuilding)
     {
         return DistanceTo(playerBase) < DistanceTo(nearestBuilding) ? playerBase : nearestBuilding;

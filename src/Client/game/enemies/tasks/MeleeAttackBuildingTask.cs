@@ -1,6 +1,6 @@
 using QuarnGameBase;
 
-/// <summary>Strikes the target.</summary>
+/// <summary>A melee attack: damages the target directly.</summary>
 public sealed class MeleeAttackBuildingTask : AttackBuildingTask
 {
     protected override void Attack(EnemyMobHierarchy attacker)

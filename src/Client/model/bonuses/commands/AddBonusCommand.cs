@@ -2,15 +2,15 @@ using SharedModel;
 
 namespace Bonuses;
 
-/// <summary>Rolls a bonus into the player's state, each time with the same seed.</summary>
+/// <summary>Rolls a bonus and gives its items to the player. Every repetition uses the same seed.</summary>
 public sealed class AddBonusCommand : SharedCommand<AddBonusController>
 {
-    /// <summary>How often; once at least.</summary>
+    /// <summary>How many times the bonus is given; at least once.</summary>
     public int Amount;
     public int BonusId;
     public int Seed;
 
-    /// <summary>An element type, of which single items are given instead; 0 to roll.</summary>
+    /// <summary>An element type: single items of that type are given instead of a roll. 0 rolls the bonus.</summary>
     public int Type;
 }
 

@@ -5,7 +5,7 @@ namespace Bonuses;
 /// <summary>Gives bonuses from inside commands.</summary>
 public static class BonusSharedHelper
 {
-    /// <summary>Gives as often as the arguments' amount says, and answers all items in order.</summary>
+    /// <summary>Gives the bonus as many times as the arguments' amount says, and returns all items in order.</summary>
     public static List<ItemModel> AddBonus(BonusRollArgs args)
     {
         var roll = args.context.GetSharedObject<BonusRoll>();
@@ -24,7 +24,7 @@ public static class BonusSharedHelper
         return items;
     }
 
-    /// <summary>The options with which a command gives items to its player.</summary>
+    /// <summary>Creates the roll options with which a command gives items to its player.</summary>
     internal static BonusRollArgs ArgsToGive(ISharedCommandController controller, CachedContentLink<BonusEntry> bonus = default) => new()
     {
         bonusId = bonus,

@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace Bonuses;
 
-/// <summary>A bonus inside a bonus. Only its items are given, never itself.</summary>
+/// <summary>Handles a bonus nested in another bonus. Only its items are given, never the nested bonus itself.</summary>
 [Id(BonusElementType.Bonus)]
 public sealed class BonusAsBonusElementController : BonusElementController
 {

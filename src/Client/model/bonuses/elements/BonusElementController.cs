@@ -4,13 +4,13 @@ using SharedModel;
 
 namespace Bonuses;
 
-/// <summary>Knows what the elements of one type mean. Its id in the type table is the tech title of that type.</summary>
+/// <summary>Creates and gives the items of one bonus element type. Its id in the type table is the tech title of that type.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public abstract class BonusElementController
 {
     public string TypeId = "";
 
-    /// <summary>None for the default controller.</summary>
+    /// <summary>The element type's row; null for the default controller.</summary>
     public BonusElementTypeEntry? typeEntry;
 
     /// <summary>The class of the records that it can turn into items.</summary>
@@ -51,6 +51,7 @@ public abstract class BonusElementController
 
     public virtual object? TryCast(ItemModel item, Type type) => null;
 
+    /// <summary>A hook that sets up a new item.</summary>
     /// <param name="args">None for an item that comes from no roll.</param>
     public virtual void OnCreate(BonusRollArgs? args, ItemModel item)
     {
@@ -73,13 +74,13 @@ public abstract class BonusElementController
 
     public virtual int Compare(ItemModel a, ItemModel b) => 0;
 
-    /// <summary>The class of the row that an element's object names, if it names one.</summary>
+    /// <summary>Returns the class of the table row that an element's object id refers to, or null if it refers to no row.</summary>
     public abstract Type? GetEntryType();
 
     protected virtual ItemModel? InnerCreateFromModel(AbstractSharedModel record) => null;
 }
 
-/// <summary>For elements whose object is the id of a <typeparamref name="T"/>.</summary>
+/// <summary>Base of the controllers for elements whose object is the id of a <typeparamref name="T"/> row.</summary>
 public abstract class BonusElementModelController<T> : BonusElementController where T : ContentItem
 {
     public virtual T? GetMainEntry(ItemModel item) => item.bonusItemEntry.GetLink<T>().Entry;

@@ -5,16 +5,16 @@ using ObrelEngine.Utils;
 
 namespace Bonuses;
 
-/// <summary>Describes the items of one element type to screens. Has the same id in the type table as the type's controller.</summary>
+/// <summary>Provides the display data for the items of one element type. Has the same id in the type table as the type's controller.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public abstract class BonusElementViewController
 {
-    /// <summary>None for a hidden element.</summary>
+    /// <summary>Returns the item's display data, or null for a hidden element.</summary>
     public abstract ItemViewData? GetData(ItemModel item);
 
     public abstract void Init(BonusElementController controller);
 
-    /// <summary>Loads the item's model. The callback owns it, and is not called for an item that has none.</summary>
+    /// <summary>Loads the item's model. The callback owns the instance, and is not called for an item without a model.</summary>
     public abstract void TryCreateGraphics(ItemModel item, Context context, Action<SceneObject>? callback);
 }
 
@@ -53,6 +53,6 @@ public abstract class BonusElementViewController<TController, TData> : BonusElem
     }
 }
 
-/// <summary>For elements that name a <typeparamref name="TEntry"/>.</summary>
+/// <summary>Base of the view controllers for elements that refer to a <typeparamref name="TEntry"/> row.</summary>
 public abstract class BonusElementViewController<TController, TEntry, TData> : BonusElementViewController<TController, TData>
     where TController : BonusElementModelController<TEntry> where TEntry : ContentItem where TData : ItemViewData, new();

@@ -4,7 +4,7 @@ using SharedModel;
 
 namespace Bonuses;
 
-/// <summary>Finds the controllers of element types. Needs the deploy.</summary>
+/// <summary>The registry of the controllers for bonus element types. The deploy must be loaded first.</summary>
 public sealed class BonusElementsUtils : SharedObjectWithDisposeFlagCheck
 {
     private readonly Dictionary<Type, List<IBonusElementComponentAssigner>> componentAssigners_ = [];
@@ -14,7 +14,7 @@ public sealed class BonusElementsUtils : SharedObjectWithDisposeFlagCheck
     private BonusElementController defaultController_ = null!;
     private bool loaded_;
 
-    /// <summary>The default controller for a type that has none.</summary>
+    /// <summary>Returns the controller of an element type, or the default controller if the type has none.</summary>
     public BonusElementController Get(int id)
     {
         Load();
@@ -36,7 +36,7 @@ public sealed class BonusElementsUtils : SharedObjectWithDisposeFlagCheck
 
     public BonusElementViewController? GetViewController(ItemModel item) => GetViewController(Get(item));
 
-    /// <summary>A new one each time.</summary>
+    /// <summary>Creates a new view controller on each call. Returns null if the element type has none.</summary>
     public BonusElementViewController? GetViewController(BonusElementController controller)
     {
         if (!context.assemblyScanner.GetTypesMapByNameSafe<BonusElementViewController>().TryGetValue(controller.TypeId, out var type))
@@ -46,7 +46,7 @@ public sealed class BonusElementsUtils : SharedObjectWithDisposeFlagCheck
         return view;
     }
 
-    /// <summary>None for an item that is not shown.</summary>
+    /// <summary>Returns the item's display data, or null for an item that is not shown.</summary>
     public ItemViewData? GetViewData(ItemModel item) => GetViewController(item)?.GetData(item);
 
     public ItemModel? CreateFromModel(AbstractSharedModel record)
@@ -63,7 +63,10 @@ public sealed class BonusElementsUtils : SharedObjectWithDisposeFlagCheck
 
     public bool TryCast<T>(ItemModel item, [NotNullWhen(true)] out T? result) where T : class => Get(item).TryCast(item, out result);
 
-    /// <summary>Throws before the deploy is there: callers keep the answer, and an empty one would spoil every later roll.</summary>
+    /// <summary>
+    /// Returns the element types by tech title. Throws before the deploy is loaded: callers cache the result, and an empty one would break
+    /// every later roll.
+    /// </summary>
     internal static Dictionary<string, BonusElementTypeEntry> GetTypesByTitle(Context context) =>
         context.content is { findEntryMap.Count: > 0 } content
             ? content.GetTechTitled<BonusElementTypeEntry>()

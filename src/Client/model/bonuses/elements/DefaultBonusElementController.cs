@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace Bonuses;
 
-/// <summary>Stands in for element types that have no controller. Their items can be rolled, but not given.</summary>
+/// <summary>The fallback for element types that have no controller. Their items can be rolled, but not given.</summary>
 [Id(Name)]
 public sealed class DefaultBonusElementController : BonusElementController
 {

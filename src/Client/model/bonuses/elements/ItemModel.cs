@@ -3,7 +3,7 @@ using SpriteAtlasModule;
 
 namespace Bonuses;
 
-/// <summary>The widest merge that an item took part in.</summary>
+/// <summary>How an item was merged with others. An item keeps the widest mode that it took part in.</summary>
 [Flags]
 public enum BonusCombineMode
 {
@@ -20,7 +20,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
     public Context context;
     public LevelRarity levelRarity;
 
-    /// <summary>Begins at 0 for an item that may not come.</summary>
+    /// <summary>The smallest and largest amount. The minimum is 0 for an item that is not guaranteed.</summary>
     public IntRange countRange;
     public bool guaranteed = true;
     public bool? displayAsGuaranteed;
@@ -28,10 +28,10 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
     public bool? overrideCombineOnReceive;
     public BonusCombineMode combineMode;
 
-    /// <summary>It stands for a whole inner bonus, and merges only with others that do.</summary>
+    /// <summary>True when the item represents a whole nested bonus. It then merges only with other such items.</summary>
     public bool locked;
 
-    /// <summary>The record that it was made from, if any.</summary>
+    /// <summary>The record of the player's state that the item was created from, if any.</summary>
     public AbstractSharedModel? SharedModelNode;
     public IIdentifiable? Identifiable;
     public Action? syncWithModel;
@@ -47,7 +47,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
 
     private BonusElementsUtils? utils_;
 
-    /// <summary>The count was decided, so 0 means none, not "as the element says".</summary>
+    /// <summary>True once the count was set, so that 0 means zero and not "use the element's amount".</summary>
     private bool hasCount;
     private ItemModel[]? rolledItems;
 
@@ -57,7 +57,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
         bonusItemEntry = element;
     }
 
-    /// <summary>An item that comes from no bonus. It needs its <see cref="context"/> before it is compared or shown.</summary>
+    /// <summary>Creates an item that comes from no bonus. Set its <see cref="context"/> before it is compared or shown.</summary>
     public ItemModel(ContentLink<BonusElementTypeEntry> type, int count)
         : this(null!, new BonusElementsEntry { Type = type, Value = count })
     {
@@ -73,7 +73,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
 
     public BonusElementsUtils Utils => utils_ ??= context.GetSharedObject<BonusElementsUtils>();
 
-    /// <summary>The most that it gives.</summary>
+    /// <summary>The amount: the maximum of {countRange}.</summary>
     public int count
     {
         get => countRange.max;
@@ -106,7 +106,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
         return bonusItemEntry.Value == 0 && !received ? 1 : bonusItemEntry.Value;
     }
 
-    /// <summary>Takes the element's amount, unless the item has one.</summary>
+    /// <summary>Sets the count to the element's amount, unless the item already has a count.</summary>
     /// <param name="force">Counts the amount as certain.</param>
     public void TryGetDefaultCount(bool force)
     {
@@ -120,7 +120,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
 
     public int GetLevelMax() => GetLevel().max;
 
-    /// <summary>Takes over what has changed in the player's state.</summary>
+    /// <summary>Refreshes the item from the player's state.</summary>
     public void Sync()
     {
         var overridenRarity = levelRarity.overridenRarity;
@@ -131,7 +131,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
         levelRarity.overridenRarity = overridenRarity;
     }
 
-    /// <summary>The order on screens: by type, the rarest first, premium items at the end.</summary>
+    /// <summary>Compares for display order: by type, the rarest first, premium items at the end.</summary>
     public int CompareTo(ItemModel? other)
     {
         if (other is null)
@@ -146,10 +146,10 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
 
     public override string ToString() => $"Bonus Roulette Item - Entry:{bonusItemEntry} Result item: {typeId}";
 
-    /// <summary>Shares the components of this one.</summary>
+    /// <summary>Returns a shallow copy, which shares this item's components.</summary>
     internal ItemModel Copy() => (ItemModel)MemberwiseClone();
 
-    /// <summary>What the player gets for this item: each rolled one as it was before any merge, which may have mixed monies.</summary>
+    /// <summary>Returns what the player gets for this item: the rolled items as they were before merging, because a merge may mix currencies.</summary>
     internal ItemModel[] GetRolledItems() => rolledItems ?? [Copy()];
 
     internal void StandFor(IEnumerable<ItemModel> items) => rolledItems = [.. items.SelectMany(item => item.GetRolledItems())];

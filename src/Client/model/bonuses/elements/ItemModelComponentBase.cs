@@ -1,6 +1,6 @@
 namespace Bonuses;
 
-/// <summary>A part that an assigner adds to the items of one controller.</summary>
+/// <summary>Base of the components that an assigner adds to the items of one controller.</summary>
 public class ItemModelComponentBase : DisposableList, IComponent<ItemModel>, IComparable<ItemModelComponentBase>
 {
     protected ItemModel master_ = null!;
@@ -26,13 +26,13 @@ public class ItemModelComponentBase : DisposableList, IComponent<ItemModel>, ICo
     }
 }
 
-/// <summary>A component that has a say in whether another item merges into its own.</summary>
+/// <summary>A component that can veto merging another item into its own item.</summary>
 public interface IGroupableItemComponent
 {
     bool TryGroup(ItemModel item, ref BonusCombineMode mode);
 }
 
-/// <summary>A component that shows something of the player's state.</summary>
+/// <summary>A component that mirrors part of the player's state, and is refreshed by <see cref="ItemModel.Sync"/>.</summary>
 public interface ISyncComponent
 {
     void Sync();

@@ -6,7 +6,7 @@ using SharedModel;
 
 namespace BonusRouletteModule;
 
-/// <summary>An amount of the money whose id is the element's object.</summary>
+/// <summary>Handles currency rewards. The element's object is the currency's id.</summary>
 [Id(BonusElementType.Money)]
 public sealed class MoneyBonusElementModelController : BonusElementModelController<MoneyEntry>
 {

@@ -4,7 +4,7 @@ using SharedModel;
 
 namespace BonusRouletteModule;
 
-/// <summary>Frees the player from ads, for good.</summary>
+/// <summary>Handles the "no ads" reward, which turns ads off for good.</summary>
 [Id(AdsSharedLogicBonusElementType.NoAds)]
 public sealed class NoAdsBonusElementModelController : BonusElementController
 {

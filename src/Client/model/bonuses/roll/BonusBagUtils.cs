@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace Bonuses;
 
-/// <summary>Where a roll stands in a shuffle bag.</summary>
+/// <summary>The state of a roll that draws from a shuffle bag.</summary>
 public sealed class BonusBagArgs
 {
     public BagSharedModel? bagModel;
@@ -25,7 +25,7 @@ public sealed class BonusBagArgs
     }
 }
 
-/// <summary>Shuffle bags give each of their items once before any comes again. The player's state has no place for one yet.</summary>
+/// <summary>Shuffle bags give each of their items once before any repeats. They cannot be started yet: the player's state has no place for one.</summary>
 public static class BonusBagUtils
 {
     public static void Start(BonusRollArgs args) =>
@@ -42,7 +42,7 @@ public static class BonusBagUtils
         args.resultItems = [];
     }
 
-    /// <summary>Makes tickets of the roll's items and hands the next ones to the outer roll.</summary>
+    /// <summary>Turns the roll's items into shuffled tickets and adds the next ones to the outer roll's result.</summary>
     /// <param name="emptyItems">How many tickets win nothing.</param>
     public static void Pick(BonusRollArgs args, int emptyItems)
     {

@@ -1,14 +1,14 @@
 namespace Bonuses;
 
 /// <summary>
-/// Items that are about to go into the player's state. What can fail does so while they are collected, so that a price is
-/// taken only for goods that will arrive.
+/// Collects items before they are written to the player's state. Any failure happens while collecting, so that a price is taken only for goods
+/// that will arrive.
 /// </summary>
 public sealed class BonusCredits
 {
     private readonly List<(BonusElementController Controller, BonusRollArgs Args, ItemModel Item)> credits = [];
 
-    /// <summary>An item that stands for several counts as each of them.</summary>
+    /// <summary>Adds an item. A merged item is added as the items that it was merged from.</summary>
     /// <exception cref="NotImplementedException">Nobody knows how to give an item of this type.</exception>
     public void Add(BonusRollArgs args, ItemModel item)
     {
@@ -23,7 +23,7 @@ public sealed class BonusCredits
         }
     }
 
-    /// <summary>Inside a command only.</summary>
+    /// <summary>Gives the collected items to the player. Inside a command only.</summary>
     public void Write()
     {
         foreach (var (controller, args, item) in credits)

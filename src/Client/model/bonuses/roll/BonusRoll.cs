@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Bonuses;
 
 /// <summary>
-/// Turns a bonus into items. A seed always gives the same ones, so where a random number is drawn is part of the rules: one
-/// more or less changes all that follow.
+/// Rolls a bonus into items. The same seed always gives the same items, so the sequence of random draws is part of the rules: one draw more or
+/// less changes all that follow.
 /// </summary>
 public sealed class BonusRoll : ContextInstance
 {
@@ -14,7 +14,7 @@ public sealed class BonusRoll : ContextInstance
     private readonly ThreadObjectPool<WeightRandomUtility> weightRandomPool_ = new();
     private Dictionary<string, BonusElementTypeEntry>? typesMap_;
 
-    /// <summary>Only to show the items.</summary>
+    /// <summary>Rolls a bonus for display only; nothing is given to the player.</summary>
     public List<ItemModel> RollItems(BonusEntry bonusEntry) => RollItems(new BonusRollArgs { bonusId = bonusEntry });
 
     public List<ItemModel> RollItems(BonusRollArgs args)
@@ -25,7 +25,7 @@ public sealed class BonusRoll : ContextInstance
         return items;
     }
 
-    /// <summary>Leaves it to the caller when the items go into the player's state.</summary>
+    /// <summary>Rolls a bonus and collects the items in <paramref name="credits"/>. The caller decides when they are written to the player's state.</summary>
     public List<ItemModel> RollItems(BonusRollArgs args, BonusCredits credits)
     {
         args.context ??= context;
@@ -43,7 +43,7 @@ public sealed class BonusRoll : ContextInstance
     /// <exception cref="KeyNotFoundException">No element type has this tech title.</exception>
     public int GetTypeId(string name) => (typesMap_ ??= BonusElementsUtils.GetTypesByTitle(context))[name].Id;
 
-    /// <summary>This game has no elements whose chance grows with each miss.</summary>
+    /// <summary>Always returns false: this game has no elements whose chance grows with each miss.</summary>
     public bool TryRollIncreasingChanceItems(BonusRollArgs args) => false;
 
     public bool TryFilterOut(BonusRollArgs args, BonusElementsEntry element) => args.excludeItems?.Invoke(element) ?? false;
@@ -148,7 +148,7 @@ public sealed class BonusRoll : ContextInstance
             args.resultItems!.Add(item);
     }
 
-    /// <summary>None when the element gives nothing, or when the items of its inner bonus have gone into the result.</summary>
+    /// <summary>Creates the element's item. Returns null when the element gives nothing, or when its nested bonus added its items to the result.</summary>
     private ItemModel? CreateItem(BonusRollArgs args, BonusElementsEntry element, bool itemGuaranteed)
     {
         var item = ItemModel.Create(args, element);

@@ -7,65 +7,65 @@ public delegate ReliableFloat GetChance(int elementId);
 
 public delegate bool EvaluateViability(BonusRollArgs args, int elementId);
 
-/// <summary>The options of one roll, and its state. Rolled again, it goes on with the same numbers and the same list.</summary>
+/// <summary>The options of one roll, and its state. Reused for another roll, it continues the same random sequence and result list.</summary>
 public sealed class BonusRollArgs
 {
-    /// <summary>While a bonus inside a bonus is rolled, the inner one.</summary>
+    /// <summary>The bonus being rolled. While a nested bonus is rolled, it is the nested one.</summary>
     public CachedContentLink<BonusEntry> bonusId;
     public int? rootBonusId;
 
-    /// <summary>The roll service's own, unless it is set.</summary>
+    /// <summary>Defaults to the context of the roll service.</summary>
     public Context context = null!;
 
-    /// <summary>The items go into the player's state; only inside a command.</summary>
+    /// <summary>Adds the rolled items to the player's state. Inside a command only.</summary>
     public bool addItemsToSharedModel;
     public ISharedModelManager modelManager = null!;
     public List<ItemModel>? resultItems;
 
-    /// <summary>The game's time, unless it is set: rolls within one second are equal.</summary>
+    /// <summary>The random seed. Defaults to the game's timestamp, so rolls within one second give the same items.</summary>
     public int? randomSeed;
     public XorRandom? random;
 
-    /// <summary>Lists all that may come, and draws nothing.</summary>
+    /// <summary>Lists every possible item instead of drawing at random.</summary>
     public bool extractAll;
     public bool displayAsGuaranteed;
     public ExtreactSubBonusesMode extreactSubBonusesMode;
 
-    /// <summary>The element that names an inner bonus is listed, too, in front of that one's items.</summary>
+    /// <summary>Also lists the element that refers to a nested bonus, in front of that bonus's items.</summary>
     public bool saveBonuses;
 
-    /// <summary>Like items merge where their type wants it.</summary>
+    /// <summary>Marks the items as received. Matching items then merge if their type groups on receipt.</summary>
     public bool received;
 
-    /// <summary>Like items merge whatever their type wants.</summary>
+    /// <summary>Merges matching items regardless of their type's setting.</summary>
     public bool forceCombineResults;
 
-    /// <summary>Different monies count as like items.</summary>
+    /// <summary>Treats different currencies as matching items when merging.</summary>
     public bool forceCombineMoneyGroups;
 
     /// <summary>Rolled in place of the bonus's own elements.</summary>
     public List<BonusElementsEntry>? overridenItems;
 
-    /// <summary>Tech titles of element types.</summary>
+    /// <summary>The tech titles of the element types to skip.</summary>
     public HashSet<string>? excludeTypes;
     public Predicate<BonusElementsEntry>? excludeItems;
     public EvaluateViability? visabilityGetter;
     public bool rollOnlyEvenIndexItems;
     public int playerLevel;
 
-    /// <summary>Leaves only money, and gives none of the other monies.</summary>
+    /// <summary>A currency id. Only money elements are rolled, and all other currencies get an amount of 0.</summary>
     public int? rollOnlyMoneyType;
 
-    /// <summary>How often the elements are drawn.</summary>
+    /// <summary>How many times the elements are rolled.</summary>
     public int multiplier = 1;
     public float moneyMultiplier = 1;
     public LevelRarity? levelRarity;
     public BonusBagArgs? bag;
 
-    /// <summary>Items of a type without a controller are dropped, where they would fail the roll.</summary>
+    /// <summary>Drops items whose type has no controller, instead of failing the roll.</summary>
     public bool silent;
 
-    /// <summary>How often <see cref="BonusSharedHelper.AddBonus"/> gives.</summary>
+    /// <summary>How many times <see cref="BonusSharedHelper.AddBonus"/> gives the bonus.</summary>
     public int amount;
 
     /// <summary>The element type of which <see cref="BonusSharedHelper.AddBonus"/> gives single items; 0 to roll.</summary>

@@ -1,6 +1,6 @@
 namespace Bonuses;
 
-/// <summary>Keeps the list and the merging options of a roll while an inner bonus is rolled apart.</summary>
+/// <summary>Saves a roll's result list and merge options, to restore them after a nested bonus was rolled.</summary>
 public readonly struct BonusRollArgsMemento(BonusRollArgs source)
 {
     public readonly List<ItemModel>? resultItems = source.resultItems;

@@ -3,7 +3,7 @@ namespace Bonuses;
 /// <summary>What a roll does with a bonus inside a bonus.</summary>
 public enum ExtreactSubBonusesMode
 {
-    /// <summary>As <see cref="Roll"/>, but as <see cref="MarkedAsItemExtractOthers"/> when all possible items are shown.</summary>
+    /// <summary>Acts like <see cref="Roll"/>, but like <see cref="MarkedAsItemExtractOthers"/> when all possible items are listed.</summary>
     Undefined = 0,
     Roll = 1,
     MarkedAsItemExtractOthers = 2,
@@ -11,14 +11,14 @@ public enum ExtreactSubBonusesMode
     Skip = 4,
 }
 
-/// <summary>What becomes of one element.</summary>
+/// <summary>How a roll treats one element.</summary>
 public enum ExtreactSubBonusesResult
 {
-    /// <summary>The items of the bonus that it names take its place.</summary>
+    /// <summary>The element is replaced by the items of its nested bonus.</summary>
     Extract = 0,
     ReturnAsItem = 1,
 
-    /// <summary>One item stands for all items of the bonus that it names.</summary>
+    /// <summary>One merged item represents all items of the element's nested bonus.</summary>
     ReturnCombinedItem = 2,
     Skip = 3,
 }

@@ -1,6 +1,6 @@
 namespace Bonuses;
 
-/// <summary>Merges like items of a roll, so that a screen shows one where several came.</summary>
+/// <summary>Merges matching items of a roll, so that a screen shows them as one.</summary>
 internal static class ItemCombiner
 {
     public static void CombineAll(BonusRollArgs args, List<ItemModel> items)
@@ -16,7 +16,7 @@ internal static class ItemCombiner
         }
     }
 
-    /// <summary>Lists the items of which a bonus draws only some. Where all are alike, one item tells the least and the most.</summary>
+    /// <summary>Lists the items of which a bonus draws only some. If they all merge, the one item's count range gives the minimum and maximum.</summary>
     public static void ListAlternatives(BonusRollArgs args, List<ItemModel> alternatives, bool guaranteed)
     {
         if (alternatives.Count == 0)

@@ -1,6 +1,6 @@
 namespace ShopSharedLogic;
 
-/// <summary>As the player's record of an offer stores it.</summary>
+/// <summary>The status values that the player's record of an offer stores.</summary>
 public static class OfferStatus
 {
     public const int None = 0;

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace ShopSharedLogic;
 
-/// <summary>Starts the time and the shop item of a known offer anew, and leaves its status.</summary>
+/// <summary>Restarts the timer and resets the shop item of a known offer. Its status stays unchanged.</summary>
 public sealed class SetOfferActivasionTimestampAndCreateShopItemCommand(int id, int shopItemId)
     : SharedCommand<SetOfferActivasionTimestampAndCreateShopItemCommandController>
 {

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace ShopSharedLogic;
 
-/// <summary>Notes that an offer was bought, and counts that for its shop item. Gives nothing.</summary>
+/// <summary>Marks an offer as bought and counts a purchase of its shop item. Gives no goods.</summary>
 public sealed class SetOfferBoughtCommand(int offerId) : SharedCommand<SetOfferBoughtCommandController>
 {
     public int offerId = offerId;

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace ShopSharedLogic;
 
-/// <summary>Gives today's rewards of a subscription. Passes without a record of it, too: the caller has to ask the store.</summary>
+/// <summary>Gives today's rewards of a subscription. Also succeeds without a subscription record, so the caller must check with the store.</summary>
 public sealed class ClaimSubscriptionRewardCommand(int subscriptionId, int purchaseTimestamp, int expireTimestamp, bool isFreeTrial, int trialDays)
     : SharedCommand<ClaimSubscriptionRewardCommandController>
 {

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace ShopSharedLogic;
 
-/// <summary>Ends a subscription and opens its offers again. Forgets the claimed rewards of all subscriptions.</summary>
+/// <summary>Ends a subscription and opens its offers again. Clears the claimed rewards of all subscriptions.</summary>
 public sealed class ResetSubscriptionStatusCommand(int subscriptionId) : SharedCommand<ResetSubscriptionStatusCommandController>
 {
     public int subscriptionId = subscriptionId;

@@ -7,7 +7,7 @@ namespace ShopSharedLogic;
 
 public static partial class ShopSharedHelper
 {
-    /// <summary>Begins a subscription, or begins it anew, with the rewards of its first day.</summary>
+    /// <summary>Starts or restarts a subscription, and gives the rewards of its first day.</summary>
     public static void PurchaseSubscription(ISharedCommandController controller, ShopItemsEntry subscription) =>
         StartSubscription(controller, subscription, RollSubscription(controller, subscription, daily: false));
 
@@ -16,8 +16,8 @@ public static partial class ShopSharedHelper
         RollSubscription(controller, subscription.ShopItemsEntry!, daily: true).Write();
 
     /// <summary>
-    /// Once for each UTC day, and in a trial one day less than it lasts. Whether the subscription still runs is not asked:
-    /// only the store knows.
+    /// Returns whether a reward can be claimed: once per UTC day, and during a trial one time fewer than the trial has days. It does not check
+    /// that the subscription is still active: only the store knows.
     /// </summary>
     /// <param name="rewards">Those claimed so far.</param>
     public static bool CanClaimSubscriptionReward(

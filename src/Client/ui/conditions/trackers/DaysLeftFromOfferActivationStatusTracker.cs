@@ -13,7 +13,7 @@ public sealed class DaysLeftFromOfferActivationStatusTracker : ConditionSharedSt
 {
     private ITimeManager timeManager_ = null!;
 
-    /// <summary>The next second reports all offers anyway.</summary>
+    /// <summary>Does nothing: all offers are reported every second anyway.</summary>
     public override void Actualize(int entryId)
     {
     }

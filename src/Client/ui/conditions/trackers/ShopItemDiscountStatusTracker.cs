@@ -17,7 +17,7 @@ public sealed class ShopItemDiscountStatusTracker : ConditionSharedStatusTracker
 
     private ITimeManager timeManager_ = null!;
 
-    /// <summary>The next second reports all items anyway.</summary>
+    /// <summary>Does nothing: all items are reported every second anyway.</summary>
     public override void Actualize(int entryId)
     {
     }

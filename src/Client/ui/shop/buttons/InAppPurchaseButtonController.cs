@@ -23,7 +23,7 @@ public sealed class InAppPurchaseButtonController : IDisposable
     private readonly ActionsBusElement actionsBusElement_;
     private readonly IStoreMediator? storeMediator_;
 
-    /// <summary>None when the store did not know it at construction.</summary>
+    /// <summary>The store's product; null if the store did not know it at construction.</summary>
     private readonly IProductHolder? product_;
 
     public InAppPurchaseButtonController(ShopItemInappsEntry entry, InAppPurchaseButton hierarchy, Context context)
@@ -37,14 +37,17 @@ public sealed class InAppPurchaseButtonController : IDisposable
 
     public event Action? PurchaseStarted;
 
-    /// <summary>The purchase has ended, with or without success. It is raised after <see cref="Dispose"/>, too.</summary>
+    /// <summary>Raised when the purchase has ended, with or without success. It is raised after <see cref="Dispose"/>, too.</summary>
     public event Action<ShopItemInappsEntry, bool>? PurchaseEvent;
 
     public ShopItemInappsEntry Entry { get; }
 
     private string ItemId => Entry.Inapp.Entry!.AdminTitle ?? "";
 
-    /// <summary>The price of the row to compare with, or else a multiple of the row's own. None without either, or when the store does not know it.</summary>
+    /// <summary>
+    /// Returns the old price: that of the comparison row, or else a multiple of the row's own. Null if the row has neither, or the store does
+    /// not know the product.
+    /// </summary>
     public static string? GetOldPrice(IStoreMediator store, ShopItemInappsEntry row)
     {
         if (row.InappToCompare.Id > 0)
@@ -71,7 +74,7 @@ public sealed class InAppPurchaseButtonController : IDisposable
         }
     }
 
-    /// <summary>A sender that throws is reported, and the purchase goes on.</summary>
+    /// <summary>Runs an analytics call. An exception is reported, and the purchase continues.</summary>
     private static void Guarded(Action send) => send.SafeInvoke();
 
     private void UpdateContent(InAppPurchaseButton hierarchy)

@@ -8,7 +8,10 @@ using UIActionsBusModule;
 
 namespace Shop;
 
-/// <summary>Shows a price in the game's money, or one that is paid with an ad. It only checks and announces; its owner buys.</summary>
+/// <summary>
+/// A buy button for a price in game currency, or for one paid with an ad. It only checks the price and raises an event; its owner makes the
+/// purchase.
+/// </summary>
 public sealed class UniversalPurchaseButton : DisposableList
 {
     private readonly UniversalPurchaseButtonHierarchy hierarchy_;
@@ -17,7 +20,7 @@ public sealed class UniversalPurchaseButton : DisposableList
     private readonly Context context_;
     private UniversalPurchaseButtonLocalization? localization_;
 
-    /// <summary>None means free.</summary>
+    /// <summary>The price; null means free.</summary>
     private MoneyBatch? moneyBatch_;
 
     public UniversalPurchaseButton(UniversalPurchaseButtonHierarchy hierarchy, Context context, IconArgs? iconArgs = null)
@@ -37,7 +40,7 @@ public sealed class UniversalPurchaseButton : DisposableList
         Subscribe(context.events.Subscribe<MoneyChangedGlobalEvent>(Update));
     }
 
-    /// <summary>The player has the money, or has paid with an ad or a ticket.</summary>
+    /// <summary>Raised on a click when the player can afford the price, or has paid with an ad or a ticket.</summary>
     public event Action<UniversalPurchaseButton>? OnPurchase;
 
     public int Index => hierarchy_.index;
@@ -94,7 +97,7 @@ public sealed class UniversalPurchaseButton : DisposableList
             Announce();
     }
 
-    /// <summary>When money is short, asks for the shop at the first missing money that it sells.</summary>
+    /// <summary>Checks the balance. If it is too low, asks to open the shop at the first missing currency that the shop sells.</summary>
     private bool TryPurchase(MoneyBatch price)
     {
         if (MoneyUtils.IsEnoughMoney(context_.GetSharedObject<ISharedModelManager>(), price, out MoneyBatch missing))

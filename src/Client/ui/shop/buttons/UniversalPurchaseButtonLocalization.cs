@@ -5,7 +5,7 @@ public sealed class UniversalPurchaseButtonLocalization
     public string pricePrefix = "";
     public string commonLabel = "";
 
-    /// <summary>For a price that holds no money; <see cref="commonLabel"/> when there is none.</summary>
+    /// <summary>The label for a free item. When null, {commonLabel} is used.</summary>
     public string? freeLabel;
     public string adsLabel = "";
     public string forTicketsLabel = "";

@@ -7,7 +7,7 @@ public sealed class ColorableGraphics
     [Stored] public Color activeColor = Color.White;
     [Stored] public Color inactiveColor = Color.White;
 
-    /// <summary>The graphic's own colour takes the place of <see cref="activeColor"/>.</summary>
+    /// <summary>Uses the graphic's own colour instead of {activeColor}.</summary>
     [Stored] public bool useDefaultAsActive = false;
     [Stored] public bool isActiveCached = false;
 

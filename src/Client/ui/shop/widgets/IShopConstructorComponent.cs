@@ -9,7 +9,7 @@ public interface IShopConstructorComponent : IComponent<ShopWidgetConstructor>, 
 {
     void Start();
 
-    /// <summary>The starting order: by sort attribute, then by class name.</summary>
+    /// <summary>Compares for start order: by sort attribute, then by class name.</summary>
     int IComparable<IShopConstructorComponent>.CompareTo(IShopConstructorComponent? other)
     {
         if (other is null)
@@ -23,7 +23,7 @@ public interface IShopConstructorComponent : IComponent<ShopWidgetConstructor>, 
 
 public interface IShopConstructorPurchaseComponent : IShopConstructorComponent
 {
-    /// <summary>The item was paid and credited, through the price or in-app row of this index.</summary>
+    /// <summary>Raised when the item was paid and credited, through the price or in-app row of this index.</summary>
     event Action<IShopConstructorPurchaseComponent, int>? OnPurchase;
 }
 

@@ -4,7 +4,7 @@ using ShopSharedLogic;
 
 namespace Shop;
 
-/// <summary>Rolls each of the item's bonuses once and shows it. A purchase pays the roll that was shown.</summary>
+/// <summary>Rolls each of the item's bonuses once and shows it. A purchase gives the roll that was shown.</summary>
 public sealed class ShopConstructorBonusesComponent : ShopConstructorComponent<ShopConstructorBonus>
 {
     private readonly Dictionary<int, List<UILabelIconBonusSlot>> slots_ = [];
@@ -17,7 +17,7 @@ public sealed class ShopConstructorBonusesComponent : ShopConstructorComponent<S
 
     public IReadOnlyCollection<UILabelIconBonusSlot> GetSlots(int bonusIndex) => slots_.GetValueOrDefault(bonusIndex) ?? [];
 
-    /// <summary>Adds the purchase command for the roll of this index.</summary>
+    /// <summary>Submits the purchase command for the roll of this index.</summary>
     /// <param name="finished">Hears whether the purchase went through.</param>
     /// <returns>False when there is no such roll.</returns>
     public bool TryAddBonuses(int index, Action<CommandOutcome>? finished = null)

@@ -13,7 +13,7 @@ public abstract class ShopConstructorComponent<T> : DisposableList, IShopConstru
     {
     }
 
-    /// <summary>Inactive ones included, in the template's order.</summary>
+    /// <summary>Finds the card's elements, including inactive ones, in the template's order.</summary>
     protected T[] GetElements() => [.. master_.Hierarchy!.FindAllBelow<T>()];
 
     protected abstract void OnStart(T[] elements);

@@ -2,7 +2,7 @@ using AudioModule;
 
 namespace Shop;
 
-/// <summary>After a purchase, lets the money fly from the bonus slots to its counters, with the shop's sound.</summary>
+/// <summary>After a purchase, sends flying icons from the bonus slots to the currency counters, and plays the shop's sound.</summary>
 public sealed class ShopConstructorFlyingIconsComponent : DisposableList, IShopConstructorComponent
 {
     private ShopWidgetConstructor master_ = null!;

@@ -13,10 +13,10 @@ public sealed class ShopConstructorInappsComponent : ShopConstructorComponent<In
 
     public event Action<IShopConstructorPurchaseComponent, int>? OnPurchase;
 
-    /// <summary>From a tap on one of the buttons until the store has answered.</summary>
+    /// <summary>True from a tap on one of the buttons until the store has responded.</summary>
     public bool IsPurchasing { get; private set; }
 
-    /// <summary>Binds all buttons anew. A purchase under way still ends here, because the old controller keeps its subscribers.</summary>
+    /// <summary>Rebinds all buttons. A purchase in progress is still reported here, because the old controller keeps its subscribers.</summary>
     public void UpdateControllers()
     {
         ReleaseControllers();

@@ -11,7 +11,7 @@ public sealed class ShopConstructorPurchaseComponent : ShopConstructorComponent<
 
     private SharedCommandsManager commandsManager_ = null!;
 
-    /// <summary>The purchase command was added and has not ended. It may wait behind another command, or for a load.</summary>
+    /// <summary>True while the purchase command is pending. It may be queued behind another command or a load.</summary>
     private bool isWaiting_;
 
     public event Action<IShopConstructorPurchaseComponent, int>? OnPurchase;

@@ -4,7 +4,7 @@ using SharedModel;
 
 namespace Shop;
 
-/// <summary>One countdown of a card: the lock after a purchase, or the end of a discount.</summary>
+/// <summary>One countdown of a card: the cooldown after a purchase, or the end of a discount.</summary>
 public sealed class ShopConstructorTimer : DisposableList
 {
     private readonly ShopConstructorTimerHierarchy hierarchy_;

@@ -2,7 +2,7 @@ using UIModule;
 
 namespace Shop;
 
-/// <summary>Shows the item's lock timer of this index. Without one, it counts the item's discount down.</summary>
+/// <summary>Shows the item's cooldown timer with this index. Without one, it counts the item's discount down.</summary>
 public sealed class ShopConstructorTimerHierarchy : UIBaseHierarchy
 {
     [Stored] public int index = 0;
@@ -11,12 +11,12 @@ public sealed class ShopConstructorTimerHierarchy : UIBaseHierarchy
     /// <summary>Shown while the timer runs.</summary>
     [Stored] public List<SceneObject> activeObjects = [];
 
-    /// <summary>Shown while it does not.</summary>
+    /// <summary>Shown while the timer does not run.</summary>
     [Stored] public List<SceneObject> inactiveObjects = [];
 
-    /// <summary>Disabled while it runs.</summary>
+    /// <summary>Not interactable while the timer runs.</summary>
     [Stored] public List<CanvasGroup> interactables = [];
 
-    /// <summary>Inactive while it runs.</summary>
+    /// <summary>Drawn in their inactive colour while the timer runs.</summary>
     [Stored] public List<ColorableGraphics> colorableGraphics = [];
 }

@@ -1,6 +1,6 @@
 namespace Shop;
 
-/// <summary>Runs the item's lock timers and discount countdowns, and hides the timer elements that have neither.</summary>
+/// <summary>Runs the item's cooldown timers and discount countdowns, and hides the timer elements that have neither.</summary>
 public sealed class ShopConstructorTimersComponent : ShopConstructorComponent<ShopConstructorTimerHierarchy>, IShopConstructorInteractableComponent
 {
     private readonly List<ShopConstructorTimer> timers_ = [];

@@ -2,21 +2,21 @@ using SpriteAtlasModule;
 
 namespace Shop;
 
-/// <summary>Brings a shop item's card to life, with one of each <see cref="IShopConstructorComponent"/> that the type table lists.</summary>
+/// <summary>The controller of a shop item's card. It creates one of each <see cref="IShopConstructorComponent"/> that the type table lists.</summary>
 public sealed class ShopWidgetConstructor : ObjectWithComponents<ShopWidgetConstructor, IShopConstructorComponent>
 {
     public const string TemplateFolder = "Shop/";
 
     private readonly bool destroyOnDispose_;
 
-    /// <summary>For a card that stands in the scene already.</summary>
+    /// <summary>Binds to a card that is already in the scene.</summary>
     public ShopWidgetConstructor(ShopItemsEntry entry, Context context, ShopWidgetHierarchy hierarchy)
     {
         (Entry, Context, Hierarchy) = (entry, context, hierarchy);
         Build(hierarchy);
     }
 
-    /// <summary>Makes the card from the item's template, and destroys it at the end.</summary>
+    /// <summary>Instantiates the card from the item's template, and destroys it on disposal.</summary>
     public ShopWidgetConstructor(ShopItemsEntry entry, Context context, Transform container)
     {
         (Entry, Context) = (entry, context);
@@ -31,7 +31,7 @@ public sealed class ShopWidgetConstructor : ObjectWithComponents<ShopWidgetConst
         Build(Hierarchy);
     }
 
-    /// <summary>None when the item's template is missing; there are no components then.</summary>
+    /// <summary>The card; null when the item's template is missing, and then there are no components.</summary>
     public ShopWidgetHierarchy? Hierarchy { get; }
 
     public ShopItemsEntry Entry { get; }

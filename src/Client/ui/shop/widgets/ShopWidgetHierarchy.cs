@@ -5,7 +5,7 @@ namespace Shop;
 /// <summary>The root of a shop item's card.</summary>
 public sealed class ShopWidgetHierarchy : UIBaseHierarchy
 {
-    /// <summary>As a cell of the shop, it shows the inner item with this index.</summary>
+    /// <summary>When the card is a cell of the shop, the index of the inner item that it shows.</summary>
     [Stored] public int index = 0;
     [Stored] public CanvasGroup canvasGroup = null!;
 

@@ -18,7 +18,7 @@ public sealed class UIBonusWidget : DisposableList
 
     public void InitBonus(BonusEntry bonus) => ShowRoll(context_.GetSharedObject<BonusRoll>().RollItems(bonus));
 
-    /// <summary>One item for each slot. Spare slots are hidden, and spare items are not shown.</summary>
+    /// <summary>Shows one item in each slot. Spare slots are hidden, and spare items are not shown.</summary>
     public void InitBonus(IReadOnlyList<ItemModel> items)
     {
         for (var i = 0; i < Slots.Count; i++)
@@ -30,7 +30,7 @@ public sealed class UIBonusWidget : DisposableList
         }
     }
 
-    /// <summary>Leaves out the items that have nothing to show.</summary>
+    /// <summary>Shows a roll, skipping the items that have no display data.</summary>
     public void ShowRoll(List<ItemModel> roll)
     {
         var utils = context_.GetSharedObject<BonusElementsUtils>();

@@ -30,7 +30,7 @@ public sealed class UILabelIconBonusSlot : DisposableList
 
     public bool IsActive => Hierarchy.SceneObject.ActiveSelf;
 
-    /// <summary>Asks the counter of each shown money to let icons fly into it from its slot.</summary>
+    /// <summary>Asks the counter of each shown currency to play a flight of icons from that currency's slot.</summary>
     /// <param name="callback">Runs when the first flight has ended, or at once when no counter takes one.</param>
     /// <returns>Whether any slot shows money.</returns>
     public static bool SendFlyingIcons(IEnumerable<UILabelIconBonusSlot> slots, Action? callback)
@@ -49,7 +49,7 @@ public sealed class UILabelIconBonusSlot : DisposableList
         return showsMoney;
     }
 
-    /// <summary>Hides the slot for an item that has nothing to show.</summary>
+    /// <summary>Shows the item, or hides the slot if the item has no display data.</summary>
     public void Init(ItemModel item)
     {
         Item = item;
