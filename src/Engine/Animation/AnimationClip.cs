@@ -1,10 +1,14 @@
 namespace Quarn.Engine;
 
+/// <summary>A named event that a clip raises at a given time.</summary>
 /// <param name="Time">Seconds from the start of the clip.</param>
 /// <param name="NeedsReceiver">It is an error when no component takes the event.</param>
 public record struct ClipEvent(string Name, float Time, bool NeedsReceiver = true);
 
-/// <summary>Moves nodes, found by their names below an animator, away from the placement in which the animator first met them.</summary>
+/// <summary>
+/// A keyframe animation. It finds nodes by name below an animator, and moves them relative to their rest pose: the one in which the animator first
+/// met them.
+/// </summary>
 public sealed class AnimationClip : EngineObject
 {
     public AnimationClip(string name, float length, bool loops = false, float rootSpeed = 0, params ClipTrack[] tracks)
@@ -22,20 +26,20 @@ public sealed class AnimationClip : EngineObject
 
     public bool Loops { get; }
 
-    /// <summary>Units a second by which the clip carries a figure of scale 1 forward.</summary>
+    /// <summary>The root motion's forward speed in units per second, for a figure of scale 1.</summary>
     public float RootSpeed { get; }
 
-    /// <summary>Reading gives the list itself.</summary>
+    /// <summary>The clip's events. The getter returns the array itself, not a copy.</summary>
     public ClipEvent[] Events { get; set; } = [];
 
     public override long MemorySize => Tracks.Sum(track => (long)track.Poses.Length * NodePose.Bytes);
 
     internal ClipTrack[] Tracks { get; }
 
-    /// <summary>Where in the clip, from 0 to 1, a state is that has run for so many lengths.</summary>
+    /// <summary>The normalised time, from 0 to 1, of a state that has run for so many clip lengths.</summary>
     internal float ShareAt(double laps) => (float)(Loops ? laps - Math.Floor(laps) : Math.Min(laps, 1));
 
-    /// <summary>Adds the events from one point up to, but without, another. Each comes once, however many laps lie between.</summary>
+    /// <summary>Adds the events from one time (inclusive) to another (exclusive). Each is added once, however many loops lie between.</summary>
     internal void CollectEvents(double fromLaps, double toLaps, List<ClipEvent> passed)
     {
         foreach (ClipEvent raised in Events)

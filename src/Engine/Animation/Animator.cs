@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>What an animator leaves out while no camera sees its figure.</summary>
+/// <summary>What an animator skips while no camera sees its figure.</summary>
 public enum AnimatorCulling
 {
     Always,
@@ -27,7 +27,7 @@ public sealed class Animator : Component
     private BoundNodes? nodes;
     private Vector3 rootMotion;
 
-    /// <summary>Another controller begins with its first states.</summary>
+    /// <summary>The controller that is played. Assigning another one starts its first states.</summary>
     public AnimatorController? Controller
     {
         get => controller.OrNone();
@@ -40,7 +40,7 @@ public sealed class Animator : Component
 
     public bool IsInitialized => IsAwake && Layers.Length > 0;
 
-    /// <summary>Of clips, fades and root motion. Never below 0.</summary>
+    /// <summary>The playback speed of clips, fades and root motion. Never below 0.</summary>
     public float Speed { get => speed; set => speed = value > 0 && float.IsFinite(value) ? value : 0; }
 
     public AnimatorCulling Culling { get => culling; set => culling = value; }
@@ -52,7 +52,7 @@ public sealed class Animator : Component
 
     private LayerPlayback[] Layers => Controller is { } running ? layers ??= StartLayers(running) : [];
 
-    /// <summary>The same in every run.</summary>
+    /// <summary>The id of a parameter name: an FNV-1a hash, the same in every run.</summary>
     public static int Hash(string name)
     {
         uint hash = 2166136261;
@@ -61,8 +61,8 @@ public sealed class Animator : Component
         return (int)hash;
     }
 
-    /// <summary>An unknown state or layer changes nothing.</summary>
-    /// <param name="offset">The share of the state that is skipped.</param>
+    /// <summary>Switches to a state at once. An unknown state or layer changes nothing.</summary>
+    /// <param name="offset">The fraction of the state that is skipped.</param>
     public void Play(string state, int layer = 0, float offset = 0) => Find(layer)?.Start(state, 0, offset);
 
     /// <inheritdoc cref="Play"/>
@@ -73,7 +73,7 @@ public sealed class Animator : Component
             playback.Start(state, share * playback.Length, offset);
     }
 
-    /// <summary>Goes on at once, seen or not. With 0 it only poses again.</summary>
+    /// <summary>Advances the animation now, whether it is visible or not. With 0 seconds it only applies the pose again.</summary>
     public void Advance(float seconds) => Advance(seconds, writesNodes: true);
 
     /// <summary>Finds nodes and renderers again, after the figure was changed. The states go on.</summary>
@@ -110,7 +110,7 @@ public sealed class Animator : Component
 
     public float GetLayerWeight(int layer) => Find(layer)?.Weight ?? 0;
 
-    /// <summary>From 0 to 1. The first layer always counts in full.</summary>
+    /// <summary>Sets a layer's blend weight, from 0 to 1. The first layer always has weight 1.</summary>
     public void SetLayerWeight(int layer, float weight)
     {
         if (layer > 0 && Find(layer) is { } playback)

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Clips, and the states that play them. It holds nothing that changes while they play, so animators can share it.</summary>
+/// <summary>Clips, and the state machine that plays them. It holds no playback state, so animators can share it.</summary>
 public class AnimatorController : EngineObject
 {
     public AnimatorController(IEnumerable<AnimationClip> clips, params ControllerLayer[] layers)

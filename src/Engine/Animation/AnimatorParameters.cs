@@ -5,7 +5,7 @@ internal sealed class AnimatorParameters
 {
     private readonly Dictionary<int, float> values = [];
 
-    /// <summary>The frame in which each was set.</summary>
+    /// <summary>The frame in which each trigger was set.</summary>
     private readonly Dictionary<int, int> triggers = [];
 
     public float GetFloat(int id) => values.TryGetValue(id, out float value) ? value : 0;
@@ -16,6 +16,6 @@ internal sealed class AnimatorParameters
 
     public void SetTrigger(int id) => triggers[id] = Time.FrameCount;
 
-    /// <summary>One that was set after the animators of the last frame had run still counts.</summary>
+    /// <summary>Consumes a trigger and returns whether it was set. One that was set after the last frame's animators had run still counts.</summary>
     public bool TakeTrigger(int id) => triggers.Remove(id, out int frame) && frame >= Time.FrameCount - 1;
 }

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>The nodes below an animator that its clips have named so far, and the pose that is being mixed for them.</summary>
+/// <summary>The nodes below an animator that its clips have named so far, and the pose that is being blended for them.</summary>
 internal sealed class BoundNodes(Transform root)
 {
     private readonly List<Node> nodes = [];
     private readonly Dictionary<AnimationClip, Node[]> nodesOfClips = [];
 
-    /// <summary>Looks for each name again. A node that is still there keeps its placement at rest.</summary>
+    /// <summary>Looks up each node by its name again. A node that is still there keeps its rest pose.</summary>
     public void Rebind()
     {
         foreach (Node node in nodes)
@@ -26,14 +26,14 @@ internal sealed class BoundNodes(Transform root)
             moved[i].Add(clip.Tracks[i].At(share), weight);
     }
 
-    /// <summary>Lays the layer over those before it. What its clips leave alone shows through.</summary>
+    /// <summary>Blends the layer over the earlier ones. Nodes that its clips don't animate keep their pose.</summary>
     public void EndLayer(float weight)
     {
         foreach (Node node in nodes)
             node.EndLayer(weight);
     }
 
-    /// <summary>Places the nodes, and begins the next pose at rest.</summary>
+    /// <summary>Applies the blended pose to the nodes, and starts the next one from the rest pose.</summary>
     public void Write()
     {
         foreach (Node node in nodes)

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>What a state plays at the moment: two clips in step, and how much of the second.</summary>
+/// <summary>The blend that a state plays at the moment: two synchronised clips, and the weight of the second.</summary>
 internal readonly record struct ClipMix(AnimationClip First, AnimationClip Second, float Share)
 {
     public float Length => float.Lerp(First.Length, Second.Length, Share);

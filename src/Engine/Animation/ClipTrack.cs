@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>What a clip does with one node: poses at equal distances from its start to its end, with straight lines between them.</summary>
+/// <summary>The keyframes of one node: poses evenly spaced over the clip, interpolated linearly.</summary>
 public sealed class ClipTrack
 {
     private readonly NodePose[] poses;

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>A component that hears the events of the clips which the animator on its object plays.</summary>
+/// <summary>A component that receives the clip events of the animator on its object.</summary>
 public interface IClipEventReceiver
 {
     /// <returns>False when it does not know this event.</returns>

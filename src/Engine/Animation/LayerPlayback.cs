@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Quarn.Engine;
 
 /// <summary>
-/// One layer of one animator: the state that was asked for last, and those that are still fading. These go on playing and keep
-/// their proportions, so a fade that interrupts another one begins with exactly what is shown.
+/// The playback of one layer of one animator: the current state, and those that are still fading out. These go on playing and keep their proportions,
+/// so a fade that interrupts another one begins with exactly what is shown.
 /// </summary>
 internal sealed class LayerPlayback
 {
@@ -41,7 +41,7 @@ internal sealed class LayerPlayback
         }
     }
 
-    /// <summary>Seconds of one lap of the current state.</summary>
+    /// <summary>The length of the current state, in seconds.</summary>
     public float Length => playing.Count > 0 ? MixOf(playing[^1]).Length : 0;
 
     public void Start(string name, float fadeSeconds, float offset)
@@ -66,7 +66,7 @@ internal sealed class LayerPlayback
         }
     }
 
-    /// <param name="events">Gets those that the clip with the greatest weight has passed.</param>
+    /// <param name="events">Receives the events that the clip with the greatest weight has passed.</param>
     public void Advance(float seconds, List<ClipEvent> events)
     {
         Fade(seconds);
@@ -114,7 +114,7 @@ internal sealed class LayerPlayback
             playing.RemoveRange(0, playing.Count - 1);
     }
 
-    /// <summary>Keeps the list short for whoever starts a fade in every frame.</summary>
+    /// <summary>Removes states whose weight is nearly 0, so that the list stays short when a fade is started in every frame.</summary>
     private void DropInvisible()
     {
         float dropped = 0;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>How a node differs from its placement at rest.</summary>
+/// <summary>A node's offset, rotation and scale relative to its rest pose.</summary>
 /// <param name="Offset">Added to the local position.</param>
 /// <param name="Turn">About the node's own axes.</param>
 /// <param name="Scale">Factors of the local scale.</param>
@@ -14,7 +14,7 @@ public readonly record struct NodePose(Vector3 Offset, Quaternion Turn, Vector3 
 
     internal bool IsValid => float.IsFinite(Offset.LengthSquared() + Scale.LengthSquared()) && MathF.Abs(Turn.LengthSquared() - 1) < 0.01f;
 
-    /// <summary>Rotations take the shorter way.</summary>
+    /// <summary>Interpolates two poses. Rotations take the shorter way.</summary>
     internal static NodePose Lerp(in NodePose from, in NodePose to, float share) => new(
         Vector3.Lerp(from.Offset, to.Offset, share), Quaternion.Lerp(from.Turn, to.Turn, share), Vector3.Lerp(from.Scale, to.Scale, share));
 }

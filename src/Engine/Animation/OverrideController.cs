@@ -5,7 +5,10 @@ public sealed class OverrideController(AnimatorController? source) : AnimatorCon
 {
     private readonly AnimationClip[] placeholders = [.. source?.Clips ?? []];
 
-    /// <summary>By the name of the source's clip, which it gives until another is set, and again after none was. Unknown slots hold nothing.</summary>
+    /// <summary>
+    /// The clip in a slot, which is named after the source's clip. That clip is the default, and assigning null restores it. Null for an unknown
+    /// slot.
+    /// </summary>
     public AnimationClip? this[string slot]
     {
         get => Find(slot) is >= 0 and int place ? ClipSlots[place] : null;

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>A packed file of assets and scenes. A missing or damaged one gives none and a warning, never an exception.</summary>
+/// <summary>A packed file of assets and scenes. Opening a missing or damaged one returns null and logs a warning; it never throws.</summary>
 public sealed class AssetBundle : EngineObject
 {
     /// <summary>Eight characters with its dot: file names are cut by this length.</summary>
@@ -49,7 +49,7 @@ public sealed class AssetBundle : EngineObject
 
     public static AssetBundle? Open(byte[] file) => Enter("a bundle in memory", Read("a bundle in memory", () => file));
 
-    /// <summary>Of the bundles that wait to be read, the one with the highest priority is the next.</summary>
+    /// <summary>Opens a bundle in the background. Of the waiting bundles, the one with the highest priority is read next.</summary>
     public static BundleRequest OpenAsync(string path, int priority = 0)
     {
         var request = new BundleRequest();
@@ -67,7 +67,7 @@ public sealed class AssetBundle : EngineObject
 
     public static void AddLoader(string extension, IAssetLoader loader) => AssetLoaders.Add(extension, loader);
 
-    /// <summary>Takes full names and bare ones, of which the first that fits counts.</summary>
+    /// <summary>Loads an asset by its full name, or by its name without folder and extension; the first match wins. Null if there is none.</summary>
     public T? Load<T>(string name) where T : EngineObject
     {
         foreach (var file in Files)
@@ -109,7 +109,7 @@ public sealed class AssetBundle : EngineObject
         return request;
     }
 
-    /// <summary>With objects, everything loaded from the bundle is destroyed, also while somebody shows it.</summary>
+    /// <summary>Closes the bundle. With <paramref name="withObjects"/> it also destroys everything loaded from it, even what is still in use.</summary>
     public void Unload(bool withObjects)
     {
         ThrowIfDestroyed();
@@ -129,7 +129,7 @@ public sealed class AssetBundle : EngineObject
     internal static SceneSource? FindScene(string name) =>
         Resources.BuiltIn?.SceneCalled(name) ?? Enumerable.Reverse(OpenBundles).Select(bundle => bundle.SceneCalled(name)).FirstOrDefault(scene => scene != null);
 
-    /// <summary>Finds what a file of this bundle refers to: a neighbour, or something built in.</summary>
+    /// <summary>Resolves a reference in a file of this bundle: to an asset of the same bundle, or to a built-in one.</summary>
     internal EngineObject? FindReferenced(string name, Type type) =>
         Find(name, type) ?? (Resources.BuiltIn == this ? null : Resources.BuiltIn?.Find(name, type));
 
@@ -142,7 +142,7 @@ public sealed class AssetBundle : EngineObject
             file.Destroy();
     }
 
-    /// <summary>Lets go of assets that nobody else holds.</summary>
+    /// <summary>Unloads the assets that nothing else references.</summary>
     internal static void UnloadUnused()
     {
         var files = OpenBundles.Append(Resources.BuiltIn).SelectMany(bundle => bundle?.assets ?? []).Where(file => file.IsLoaded).ToArray();

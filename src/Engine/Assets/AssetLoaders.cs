@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>The loaders by extension. A file that has none of its own is a text.</summary>
+/// <summary>The asset loaders by file extension. A file without a loader of its own is loaded as text.</summary>
 internal static class AssetLoaders
 {
     public const string DataAssetExtension = ".asset";
@@ -81,7 +81,7 @@ internal static class AssetLoaders
         public void Link(object prepared, EngineObject asset, AssetFinder assets) => ((LinkedFile<ObjectFile>)prepared).With(assets).Fill();
     }
 
-    /// <summary>A file that is read in the background, where nobody may look for assets yet.</summary>
+    /// <summary>A file that is parsed in the background, where assets may not be looked up yet. Its references are resolved later.</summary>
     private sealed class LinkedFile<T>
     {
         private AssetFinder? assets;

@@ -6,6 +6,7 @@ using System.Text;
 
 namespace Quarn.Engine;
 
+/// <summary>One file in a bundle.</summary>
 /// <param name="Name">With folder and extension.</param>
 internal readonly record struct BundleEntry(string Name, byte[] Content)
 {
@@ -14,13 +15,13 @@ internal readonly record struct BundleEntry(string Name, byte[] Content)
 
     public string BareName => System.IO.Path.GetFileNameWithoutExtension(Name);
 
-    /// <summary>Without the mark that some editors put before a text.</summary>
+    /// <summary>The content as text, without a byte order mark.</summary>
     public string ReadText() => new StreamReader(new MemoryStream(Content, writable: false)).ReadToEnd();
 }
 
 /// <summary>
-/// A ZIP archive behind a header of 32 characters: what it is, the format's version, and a checksum of all that follows,
-/// since the library reads archives with changed bytes without complaint.
+/// The bundle file format: a ZIP archive behind a 32-character header of magic text, format version and a checksum of the rest. The checksum is
+/// needed because the ZIP library reads corrupted archives without complaint.
 /// </summary>
 internal static class BundleFile
 {

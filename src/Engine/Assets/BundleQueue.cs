@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Bundles that wait to be read in the background.</summary>
+/// <summary>The priority queue of bundles that wait to be read in the background.</summary>
 internal static class BundleQueue
 {
     private static readonly PriorityQueue<Action, (int Rank, long Turn)> Waiting = new();

@@ -16,10 +16,10 @@ internal sealed class BundledAsset(AssetBundle bundle, BundleEntry entry)
 
     public bool IsLoaded => asset.Exists();
 
-    /// <summary>The components on the root of a template; none for other files. Loads nothing.</summary>
+    /// <summary>The component types on the root of a template; empty for other files. Loads nothing.</summary>
     public IReadOnlyList<Type> RootComponents => rootComponents ??= FindRootComponents();
 
-    /// <summary>Whether it answers to the name, which may lack the extension, or the folder as well.</summary>
+    /// <summary>Whether the name matches this file. It may lack the extension, or the folder as well.</summary>
     public bool IsCalled(string name) => name == Name || name == Path || name == BareName;
 
     /// <summary>Whether the file may hold such an asset, as far as one can tell without loading it.</summary>
@@ -47,7 +47,7 @@ internal sealed class BundledAsset(AssetBundle bundle, BundleEntry entry)
         return type.IsInstanceOfType(asset) ? asset : (asset as SceneObject)?.GetComponent(type);
     }
 
-    /// <summary>May run in the background. Answers an exception in place of throwing it.</summary>
+    /// <summary>Parses the file; may run in the background. Returns an exception instead of throwing it.</summary>
     public object Prepare()
     {
         try
@@ -95,7 +95,9 @@ internal sealed class BundledAsset(AssetBundle bundle, BundleEntry entry)
         asset = null;
     }
 
-    /// <summary>Lets go of a loaded asset, so that it lives on only if somebody else holds it. <see cref="TakeBack"/> follows.</summary>
+    /// <summary>
+    /// Swaps the reference to a loaded asset for a weak one, so that it survives only if something else holds it. <see cref="TakeBack"/> follows.
+    /// </summary>
     public WeakReference<EngineObject> LetGo()
     {
         var held = new WeakReference<EngineObject>(asset!);

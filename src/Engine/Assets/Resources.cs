@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Quarn.Engine;
 
-/// <summary>What ships inside the program's own bundle. Paths have no extension, and a missing one is normal.</summary>
+/// <summary>Loads the assets of the built-in bundle. Paths have no extension, and a missing asset is no error.</summary>
 public static class Resources
 {
-    /// <summary>In the content folder.</summary>
+    /// <summary>The file name of the built-in bundle, in the content folder.</summary>
     internal const string FileName = "resources" + AssetBundle.Extension;
 
-    /// <summary>None while no host lives.</summary>
+    /// <summary>The built-in bundle; null while no host is running.</summary>
     internal static AssetBundle? BuiltIn { get; private set; }
 
     /// <summary>Whether this folder holds the built-in bundle, without which a game has no first scene.</summary>
@@ -24,7 +24,7 @@ public static class Resources
 
     public static string? LoadText(string path) => Load<TextAsset>(path)?.Text;
 
-    /// <summary>In ordinal order of the paths.</summary>
+    /// <summary>Loads all assets of the type, in ordinal order of their paths.</summary>
     public static IReadOnlyList<T> LoadAll<T>() where T : EngineObject => BuiltIn?.LoadAll<T>() ?? [];
 
     /// <summary>Paths of the templates with such a component on their root, the exact type first, then subclasses. Loads nothing.</summary>
@@ -48,7 +48,7 @@ public static class Resources
         return operation;
     }
 
-    /// <param name="contentFolder">Where the built-in bundle lies; none for a host without content.</param>
+    /// <param name="contentFolder">Where the built-in bundle lies; null for a host without content.</param>
     /// <param name="texts">By their paths; they replace the built-in ones.</param>
     internal static void Start(string? contentFolder, IReadOnlyDictionary<string, string>? texts)
     {

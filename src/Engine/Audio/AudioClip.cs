@@ -14,7 +14,9 @@ public sealed class AudioClip : EngineObject
 
     public override long MemorySize => content.File?.Length ?? content.Samples.LongLength * sizeof(float);
 
-    /// <summary>Takes WAV, Ogg Vorbis and MP3 files, told apart by their content. None, and a warning, for anything else and for a damaged file.</summary>
+    /// <summary>
+    /// Decodes a WAV, Ogg Vorbis or MP3 file, told apart by content. For anything else, or a damaged file, it logs a warning and returns null.
+    /// </summary>
     public static AudioClip? Decode(byte[] file, string name)
     {
         try

@@ -52,7 +52,7 @@ internal sealed unsafe class AudioDevice : IDisposable
         }
     }
 
-    /// <summary>None, and a warning, where there is none.</summary>
+    /// <summary>Opens the default device. Where there is none, it logs a warning and returns null.</summary>
     public static AudioDevice? TryOpen(Mixer mixer)
     {
         try
@@ -66,7 +66,7 @@ internal sealed unsafe class AudioDevice : IDisposable
         }
     }
 
-    /// <summary>Once a frame. False while the device has hung for some time; it may come back.</summary>
+    /// <summary>Whether the device still requests samples; call it once a frame. False while the device has hung for some time; it may come back.</summary>
     public bool IsAsking(float frameSeconds)
     {
         silentSeconds = hasAsked ? 0 : silentSeconds + frameSeconds;
@@ -77,7 +77,7 @@ internal sealed unsafe class AudioDevice : IDisposable
         return false;
     }
 
-    /// <summary>Some output was unplugged. SDL moves on to another one, and without any it goes on asking all the same.</summary>
+    /// <summary>Handles an unplugged output. SDL switches to another one, and goes on requesting samples even when none is left.</summary>
     public void NoteRemoved()
     {
         using var left = SDL_GetAudioPlaybackDevices();
@@ -85,7 +85,7 @@ internal sealed unsafe class AudioDevice : IDisposable
             WarnOnce("The last device is gone.");
     }
 
-    /// <summary>Waits for the device's thread.</summary>
+    /// <summary>Closes the device, and waits for its thread.</summary>
     public void Dispose()
     {
         if (stream != null)

@@ -1,6 +1,8 @@
 namespace Quarn.Engine;
 
-/// <summary>Where all sound ends up. While no device asks for it, each frame mixes its own time, so that sounds still end when they should.</summary>
+/// <summary>
+/// The audio output: the mixer and its device. While no device requests samples, each frame mixes its own duration, so that sounds still end on time.
+/// </summary>
 public static class AudioOutput
 {
     public const int MostVoices = Mixer.MostVoices;
@@ -12,12 +14,12 @@ public static class AudioOutput
     private static AudioDevice? device;
     private static double framesOwed;
 
-    /// <summary>The greatest sample of the last few milliseconds, from 0 to 1.</summary>
+    /// <summary>The peak level of the last few milliseconds, from 0 to 1.</summary>
     public static float Level => mixer?.Peak ?? 0;
 
     public static int VoicesInUse => mixer?.VoicesInUse ?? 0;
 
-    /// <param name="soundFile">Gets all that is heard.</param>
+    /// <param name="soundFile">A WAV file to record the output into, or null.</param>
     internal static void Start(string? soundFile) => mixer = new Mixer { Recording = soundFile == null ? null : SoundRecording.TryBegin(soundFile) };
 
     internal static void OpenDevice() => device = AudioDevice.TryOpen(mixer!);
@@ -45,7 +47,7 @@ public static class AudioOutput
         mixer.RemoveEnded();
     }
 
-    /// <summary>Comes before the host destroys its objects: the device's thread must be gone by then.</summary>
+    /// <summary>Closes the device and the recording. Called before the host destroys its objects: the device's thread must be gone by then.</summary>
     [ResetsStatics]
     internal static void Close()
     {

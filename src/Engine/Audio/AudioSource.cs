@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Plays its clip, and any number of one-shots beside it. Sound has no place: where the object stands makes no difference.</summary>
+/// <summary>Plays its clip, and any number of one-shots beside it. Sound is not positional: where the object stands makes no difference.</summary>
 public sealed class AudioSource : Component
 {
     [Stored] private AudioClip? clip;
@@ -18,7 +18,7 @@ public sealed class AudioSource : Component
 
     public bool PlaysOnAwake { get => playsOnAwake; set => playsOnAwake = value; }
 
-    /// <summary>Of the clip; a one-shot never loops.</summary>
+    /// <summary>Whether the clip loops; a one-shot never does.</summary>
     public bool Loops
     {
         get => loops;
@@ -43,14 +43,14 @@ public sealed class AudioSource : Component
         set => ChangeLoudness(ref volume, Share(value));
     }
 
-    /// <summary>From 0 to 1. What is heard is <see cref="Volume"/> times this.</summary>
+    /// <summary>The fade factor, from 0 to 1. The gain is <see cref="Volume"/> times this.</summary>
     public float Fade
     {
         get => fade;
         set => ChangeLoudness(ref fade, Share(value));
     }
 
-    /// <summary>One-shots count. Becomes false between two frames only, or by <see cref="Stop"/>.</summary>
+    /// <summary>Whether the clip or a one-shot is playing. Becomes false only between two frames, or by <see cref="Stop"/>.</summary>
     public bool IsPlaying => voices.Count > 0;
 
     private float Gain => mute ? 0 : volume * fade;
@@ -65,7 +65,7 @@ public sealed class AudioSource : Component
 
     public void PlayOneShot(AudioClip clip) => Begin(clip, isLoop: false);
 
-    /// <summary>Ends one-shots, too.</summary>
+    /// <summary>Stops the clip and all one-shots.</summary>
     public void Stop()
     {
         while (voices.Count > 0)
@@ -74,7 +74,7 @@ public sealed class AudioSource : Component
 
     public Tween FadeTo(float end, float seconds) => Tween.To(this, () => Fade, value => Fade = value, end, seconds);
 
-    /// <summary>The voice is no longer this source's. If it still sounds, it dies away.</summary>
+    /// <summary>Detaches a voice from this source. If it is still playing, it fades out.</summary>
     internal void Release(Voice voice)
     {
         voices.Remove(voice);

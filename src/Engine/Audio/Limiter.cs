@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Keeps a sum of voices below full scale. It delays the sound by 2 ms, and so can turn down smoothly before a peak arrives.</summary>
+/// <summary>A look-ahead limiter that keeps the mix from clipping. It delays the sound by 2 ms, and so can turn down smoothly before a peak arrives.</summary>
 internal sealed class Limiter
 {
     public const float Ceiling = 0.95f;
@@ -15,7 +15,7 @@ internal sealed class Limiter
     private int holdLeft;
     private int position;
 
-    /// <summary>Answers the greatest sample that it has let through.</summary>
+    /// <summary>Limits the samples in place, and returns their peak afterwards.</summary>
     public float Apply(Span<float> samples)
     {
         float greatest = 0;

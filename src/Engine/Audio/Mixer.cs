@@ -15,10 +15,10 @@ internal sealed class Mixer
     private readonly Limiter limiter = new();
     private volatile float peak;
 
-    /// <summary>Gets all that is mixed.</summary>
+    /// <summary>Records all that is mixed, if set.</summary>
     public SoundRecording? Recording { get; init; }
 
-    /// <summary>The greatest sample of the latest mix.</summary>
+    /// <summary>The peak level of the latest mix.</summary>
     public float Peak => peak;
 
     public int VoicesInUse
@@ -32,7 +32,7 @@ internal sealed class Mixer
         }
     }
 
-    /// <summary>Without a free place the oldest voice gives way, but never a loop.</summary>
+    /// <summary>Adds a voice. When all are in use it steals the oldest one that does not loop, and returns false if there is none.</summary>
     public bool TryAdd(Voice voice)
     {
         if (VoicesInUse == MostVoices)
@@ -47,7 +47,7 @@ internal sealed class Mixer
         return true;
     }
 
-    /// <summary>Tells the sources what has ended.</summary>
+    /// <summary>Removes the voices that have ended, and tells their sources.</summary>
     public void RemoveEnded()
     {
         for (int i = voices.Count - 1; i >= 0; i--)
@@ -66,7 +66,7 @@ internal sealed class Mixer
         }
     }
 
-    /// <summary>Fills the output, left and right by turns.</summary>
+    /// <summary>Fills the output with interleaved stereo samples.</summary>
     /// <param name="mayDecode">The caller has time to wait for a decoder.</param>
     public void Mix(Span<float> output, bool mayDecode)
     {

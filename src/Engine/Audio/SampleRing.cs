@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Carries samples from one thread to one other, without a lock. Both spans stop at the array's end: ask again for the rest.</summary>
+/// <summary>A lock-free ring buffer of samples for one writing and one reading thread. Both spans stop at the array's end: ask again for the rest.</summary>
 internal sealed class SampleRing(int capacity)
 {
     private readonly float[] samples = new float[capacity];
@@ -9,10 +9,10 @@ internal sealed class SampleRing(int capacity)
 
     public int Count => (int)(Volatile.Read(ref written) - Volatile.Read(ref taken));
 
-    /// <summary>For the writer, who calls <see cref="Wrote"/> afterwards.</summary>
+    /// <summary>The space to write into. The writer calls <see cref="Wrote"/> afterwards.</summary>
     public Span<float> Free => From(written, capacity - Count);
 
-    /// <summary>For the reader, who calls <see cref="Took"/> afterwards.</summary>
+    /// <summary>The samples to read. The reader calls <see cref="Took"/> afterwards.</summary>
     public ReadOnlySpan<float> Filled => From(taken, Count);
 
     public void Wrote(int count) => Volatile.Write(ref written, written + count);

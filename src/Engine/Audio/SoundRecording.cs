@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Writes what is heard into a WAV file. The mixer only hands samples over; the disk is the main thread's business.</summary>
+/// <summary>Records the audio output into a WAV file. The mixer only queues samples; the main thread writes them to disk.</summary>
 internal sealed class SoundRecording : IDisposable
 {
     private const int LongestFrameSeconds = 10;
@@ -16,7 +16,7 @@ internal sealed class SoundRecording : IDisposable
         file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0) { Position = WavFile.HeaderBytes };
     }
 
-    /// <summary>None, and an error, if the file cannot be made.</summary>
+    /// <summary>Starts a recording. If the file cannot be created, it logs an error and returns null.</summary>
     public static SoundRecording? TryBegin(string path)
     {
         try
@@ -30,7 +30,7 @@ internal sealed class SoundRecording : IDisposable
         }
     }
 
-    /// <summary>What finds no room is lost.</summary>
+    /// <summary>Queues samples. Those that don't fit into the buffer are dropped.</summary>
     public void Add(ReadOnlySpan<float> samples)
     {
         while (!samples.IsEmpty && waiting.Free is { IsEmpty: false } free)

@@ -1,8 +1,8 @@
 namespace Quarn.Engine;
 
 /// <summary>
-/// Plays a long file with a decoder of its own, which stays half a second ahead. The mixer itself asks for more, not the frame:
-/// so music goes on while the main thread builds a level.
+/// Streams a long file through a decoder of its own, which stays half a second ahead. The mixer requests more samples, not the frame loop, so music
+/// goes on while the main thread builds a level.
 /// </summary>
 internal sealed class StreamVoice(AudioClip clip, byte[] file) : Voice(clip), IThreadPoolWorkItem
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>One clip on its way through the mixer. The main thread steers it; <see cref="MixInto"/> may run on the device's.</summary>
+/// <summary>One playing clip in the mixer. The main thread controls it; <see cref="MixInto"/> may run on the device's thread.</summary>
 internal abstract class Voice(AudioClip clip)
 {
     // 10 ms: a faster change of loudness is heard as a click.
@@ -19,22 +19,22 @@ internal abstract class Voice(AudioClip clip)
 
     public AudioClip Clip => clip;
 
-    /// <summary>None once it was stopped.</summary>
+    /// <summary>The source that plays it; null once it was stopped.</summary>
     public AudioSource? Source { get; set; }
 
     public bool Loops { get => loops; set => loops = value; }
 
-    /// <summary>The gain that it moves to.</summary>
+    /// <summary>The target gain that it ramps to.</summary>
     public float Goal { get => goal; set => goal = value; }
 
     public bool HasEnded => hasEnded;
 
-    /// <summary>Why it has ended before its time, if its file is to blame.</summary>
+    /// <summary>The decoding error that has ended it early, or null.</summary>
     public virtual string? Damage => null;
 
     public void Stop() => (Source, isStopping) = (null, true);
 
-    /// <summary>Lets it get its first samples ready in the background.</summary>
+    /// <summary>Starts decoding the first samples in the background.</summary>
     public virtual void Prepare()
     {
     }
@@ -60,10 +60,10 @@ internal abstract class Voice(AudioClip clip)
         }
     }
 
-    /// <summary>No more samples will come.</summary>
+    /// <summary>True when no more samples will come.</summary>
     protected abstract bool IsExhausted { get; }
 
-    /// <summary>The next samples, left and right by turns; perhaps fewer than wanted.</summary>
+    /// <summary>The next interleaved stereo samples; perhaps fewer than wanted.</summary>
     protected abstract ReadOnlySpan<float> Peek(int wanted, bool mayDecode);
 
     protected abstract void Skip(int count);
@@ -91,7 +91,7 @@ internal abstract class Voice(AudioClip clip)
             (rampEnd, rampLeft) = (wanted, RampFrames);
     }
 
-    /// <summary>Adds samples for as long as the gain moves, and answers how many.</summary>
+    /// <summary>Mixes samples for as long as the gain is ramping, and returns how many.</summary>
     private int Ramp(ReadOnlySpan<float> samples, Span<float> output)
     {
         int i = 0;

@@ -1,12 +1,12 @@
 namespace Quarn.Engine;
 
-/// <summary>Ticks a tree in each update. Switched off it pauses, and goes on where it was; a tree that has ended rests.</summary>
+/// <summary>Ticks a behaviour tree in each update. While disabled it pauses, and then resumes where it was; a tree that has ended is not restarted.</summary>
 public sealed class BehaviourTree : Component
 {
     [Stored] private TreeAsset? externalTree = null;
     private TreeRun? run;
 
-    /// <summary>The component gets tasks and variables of its own from it. Tasks of an earlier tree end.</summary>
+    /// <summary>The tree to run, from which the component creates its own tasks and variables. Setting it aborts the tasks of the previous tree.</summary>
     public TreeAsset? ExternalTree
     {
         get => externalTree.OrNone();
@@ -27,7 +27,7 @@ public sealed class BehaviourTree : Component
 
     public SharedVariable? GetVariable(string name) => Run?.Variables.GetValueOrDefault(name);
 
-    /// <summary>Writes the value into the variable that fields are bound to. One that no field is bound to is only kept.</summary>
+    /// <summary>Copies the value into the variable of that name, which fields are bound to. If no field is bound to it, it is only stored.</summary>
     public void SetVariable(string name, SharedVariable value)
     {
         var variables = Run?.Variables ?? throw new InvalidOperationException($"{Description} has no tree that could hold \"{name}\". Set ExternalTree first.");

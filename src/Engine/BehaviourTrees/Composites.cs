@@ -21,7 +21,7 @@ internal abstract class Decorator : Composite
     protected abstract TreeStatus Answer(TreeStatus childEnd);
 }
 
-/// <summary>One child after the other, within the tick, for as long as they end in the expected way.</summary>
+/// <summary>The base of sequence and selector: runs the children in order, within one tick, for as long as they end with the given status.</summary>
 internal abstract class Series(TreeStatus goesOn) : Composite
 {
     private int current;
@@ -45,7 +45,7 @@ internal sealed class Sequence() : Series(TreeStatus.Success);
 
 internal sealed class Selector() : Series(TreeStatus.Failure);
 
-/// <summary>All children in each tick, in their order. Fails with the first failure, and succeeds when all have.</summary>
+/// <summary>Ticks all children in each tick, in their order. Fails with the first failure, and succeeds when all have succeeded.</summary>
 internal sealed class Parallel : Composite
 {
     private bool[]? hasSucceeded;
@@ -69,7 +69,7 @@ internal sealed class Parallel : Composite
     }
 }
 
-/// <summary>Starts its child again in the tick after each end, whatever that was.</summary>
+/// <summary>Restarts its child in the tick after it has ended, whether it succeeded or failed.</summary>
 internal sealed class Repeater : Decorator
 {
     protected override TreeStatus Answer(TreeStatus childEnd) => TreeStatus.Running;

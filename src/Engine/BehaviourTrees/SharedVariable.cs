@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>A value that several tasks of one tree see, by being bound to the same name.</summary>
+/// <summary>A blackboard variable: several tasks of one tree share it by being bound to the same name.</summary>
 public abstract class SharedVariable
 {
     private protected SharedVariable() { }

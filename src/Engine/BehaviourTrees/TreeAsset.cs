@@ -2,21 +2,21 @@ using System.Reflection;
 
 namespace Quarn.Engine;
 
-/// <summary>The checked description of a behaviour tree. Nothing in it ever changes, so any number of figures can run it.</summary>
+/// <summary>The validated definition of a behaviour tree. It is immutable, so any number of figures can run it.</summary>
 public sealed class TreeAsset : EngineObject
 {
     public const string Extension = ".tree";
 
     internal TreeAsset(TreeNode root, Dictionary<string, TreeValue> variables, string[] unbound) => (Root, Variables, UnboundVariables) = (root, variables, unbound);
 
-    /// <summary>Those that the file declares and no field uses.</summary>
+    /// <summary>The variables that the file declares and no field uses.</summary>
     public IReadOnlyList<string> UnboundVariables { get; }
 
     internal TreeNode Root { get; }
 
     internal Dictionary<string, TreeValue> Variables { get; }
 
-    /// <summary>Throws an <see cref="InvalidDataException"/> that names the place of the first mistake.</summary>
+    /// <summary>Parses a tree file. Throws an <see cref="InvalidDataException"/> that names the place of the first mistake.</summary>
     /// <param name="gameAssemblies">For tools without a host: where the tasks are.</param>
     public static TreeAsset Read(string json, string fileName, IEnumerable<Assembly>? gameAssemblies = null) =>
         new TreeReading(fileName, gameAssemblies == null ? TypeRegistry.Tasks : [.. TypeRegistry.FindTasks(gameAssemblies)]).Read(Json.Parse(json, fileName));
@@ -54,7 +54,7 @@ internal sealed record TreeNode(Type Task, List<(StoredField Field, TreeValue Va
 /// <summary>A value from the file, for a field or variable of this type.</summary>
 internal sealed record TreeValue(Type Type, StoredValue Kind, object? Content)
 {
-    /// <summary>A new one each time, so that two figures share no list.</summary>
+    /// <summary>Creates a new copy of the value, so that two figures share no list.</summary>
     public object? Make()
     {
         object? content = Kind.Copy(Content, new CopyMap());

@@ -2,7 +2,7 @@ using Quarn.Engine.Composites;
 
 namespace Quarn.Engine;
 
-/// <summary>The tasks and variables that one owner has made from a tree's description.</summary>
+/// <summary>A running instance of a behaviour tree: the tasks and variables that one owner has created from the definition.</summary>
 internal sealed class TreeRun
 {
     private readonly TreeTask root;

@@ -13,20 +13,20 @@ public abstract class TreeTask
     private bool hasThrown;
     private bool isUnfit;
 
-    /// <summary>Of the tree's owner.</summary>
+    /// <summary>The scene object of the tree's owner.</summary>
     public SceneObject SceneObject => run.Owner.SceneObject;
 
     public Transform Transform => run.Owner.Transform;
 
     protected virtual void OnStart() { }
 
-    /// <summary>Runs in each tick, first in that of <see cref="OnStart"/>, until it answers something other than Running.</summary>
+    /// <summary>Runs in each tick, first in that of <see cref="OnStart"/>, until it returns something other than Running.</summary>
     protected virtual TreeStatus OnUpdate() => TreeStatus.Success;
 
     /// <summary>Runs once for each start, also when the task is aborted, but not when the tree's owner is destroyed.</summary>
     protected virtual void OnEnd() { }
 
-    /// <summary>Gives the fields their first values, before the file's are written. A task that throws here always fails.</summary>
+    /// <summary>Gives the fields their defaults, before the file's values are written. A task that throws here always fails.</summary>
     protected virtual void OnReset() { }
 
     internal void Join(TreeRun tree)
@@ -88,7 +88,7 @@ public abstract class TreeTask
         }
     }
 
-    /// <summary>Once: a repeater would bring the same fault in each tick.</summary>
+    /// <summary>Logs only the task's first exception: a repeater would raise the same one in each tick.</summary>
     private void Report(Exception exception)
     {
         if (!hasThrown)

@@ -10,7 +10,7 @@ public delegate void LogReceiver(string text, string stack, LogKind kind);
 
 public readonly record struct ConsoleLine(string Text, string Stack, LogKind Kind);
 
-/// <summary>The one place where every line ends, the client's own included.</summary>
+/// <summary>The log sink in which every line ends, the client's own included.</summary>
 public static class EngineConsole
 {
     private const int KeptLines = 500;
@@ -24,7 +24,7 @@ public static class EngineConsole
     [ThreadStatic]
     private static int depth;
 
-    /// <summary>Raised inside the call, on the writing thread.</summary>
+    /// <summary>Raised for each line, synchronously on the writing thread.</summary>
     public static event LogReceiver? Received
     {
         add

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quarn.Engine;
 
-/// <summary>Makes a console line of a failed <see cref="Debug.Assert(bool)"/>, which would otherwise end the process.</summary>
+/// <summary>Logs a failed <see cref="Debug.Assert(bool)"/>, which would otherwise end the process.</summary>
 internal sealed class FailedAsserts : TraceListener
 {
     public override void Fail(string? message, string? detail) =>

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quarn.Engine;
 
-/// <summary>Brings exceptions that nobody caught, on any thread, and failed asserts to the console. Lives as long as its host.</summary>
+/// <summary>Logs unhandled exceptions of any thread, and failed asserts, to the console. Lives as long as its host.</summary>
 internal sealed class UnhandledFaults : IDisposable
 {
     private readonly TraceListener[] othersListeners = [.. Trace.Listeners.Cast<TraceListener>()];

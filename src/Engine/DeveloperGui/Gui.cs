@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Quick controls for developer tools, drawn anew in each frame inside <c>OnGui</c>. Pixels from the upper left corner, inside an area from its own.
-/// Each component begins with a column over the whole screen.
+/// An immediate-mode GUI for developer tools, drawn in each frame inside <c>OnGui</c>. Positions are pixels from the upper left corner of the screen,
+/// or of the enclosing area. Each component begins with a column over the whole screen.
 /// </summary>
 public static class Gui
 {
@@ -18,7 +18,7 @@ public static class Gui
     private static readonly Color Gold = new Color32(0xFF, 0xC9, 0x3C);
     private static readonly Vector4 Padding = new(8, 5, 8, 5);
 
-    /// <summary>The ground of areas, so that labels can be read over any picture.</summary>
+    /// <summary>The background of areas, so that labels can be read over any picture.</summary>
     internal static readonly Color AreaColor = new Color32(0x1B, 0x14, 0x36, 0xE0);
 
     public static GuiStyle ButtonStyle { get; set; } = null!;
@@ -35,7 +35,7 @@ public static class Gui
 
     static Gui() => ResetStyles();
 
-    /// <summary>While true, neither canvas nor game sees the pointer.</summary>
+    /// <summary>True while the GUI captures the pointer: neither canvas nor game sees it.</summary>
     public static bool WantsPointer => GuiPass.WantsPointer;
 
     /// <summary>While true, a text field is edited and no key reaches the game.</summary>
@@ -67,7 +67,7 @@ public static class Gui
     /// <summary>Continues the present row on a new line, unless it still has room for this width. Its controls keep their ids.</summary>
     public static void Wrap(float width, float indent = 0) => Pass.Layout.Wrap(width, indent);
 
-    /// <summary>Takes what is left of the area around it.</summary>
+    /// <summary>Opens a scroll view that takes what is left of the area around it.</summary>
     public static GuiScope Scroll(ref Vector2 position)
     {
         var scope = Pass.Scope();
@@ -75,7 +75,7 @@ public static class Gui
         return scope;
     }
 
-    /// <summary>Tells repeated captions apart.</summary>
+    /// <summary>Opens an id scope, which tells controls with equal captions apart.</summary>
     public static GuiScope Id(object id)
     {
         var scope = Pass.Scope();
@@ -92,7 +92,7 @@ public static class Gui
     public static bool Toggle(bool value, string caption, GuiStyle? style = null) =>
         value != GuiControls.Button(Pass, value ? "☑ " + caption : "□ " + caption, style ?? ToggleStyle, 0);
 
-    /// <summary>Answers the text as it is typed. Where the caller keeps another value, it shows again once the field is left.</summary>
+    /// <summary>A text field; returns the text as it is typed. If the caller keeps another value, that shows again once the field loses the focus.</summary>
     public static string TextArea(string text, GuiStyle? style = null, float width = 0) => GuiControls.TextArea(Pass, text, style ?? TextFieldStyle, width);
 
     public static void Space(float pixels) => Pass.Layout.Space(pixels);
@@ -101,8 +101,8 @@ public static class Gui
     public static void FlexibleSpace() => Pass.Layout.FlexibleSpace();
 
     /// <summary>
-    /// Where a button of the last pass was, by its caption without markup or by the <see cref="Id"/> around it. For scripts and tests.
-    /// Controls are recorded only once somebody has asked, so the first call finds none.
+    /// Where a button of the last pass was, by its caption without markup or by the <see cref="Id"/> around it. For scripts and tests. Recording
+    /// starts with the first call, which therefore returns null.
     /// </summary>
     public static GuiPlace? FindButton(string captionOrId) => GuiIndex.FindButton(captionOrId);
 

@@ -24,7 +24,7 @@ internal static unsafe class GuiClipboard
         SDL_SetClipboardText(copied);
     }
 
-    /// <summary>ImGui reads the text at once and does not free it.</summary>
+    /// <summary>ImGui's paste callback. ImGui reads the text at once and does not free it.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static byte* Paste(void* _)
     {

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>What the developer GUI consists of, drawn into the present pass.</summary>
+/// <summary>The controls of the developer GUI, drawn into the current pass.</summary>
 internal static class GuiControls
 {
-    /// <summary>How far the ground of an area reaches beyond it.</summary>
+    /// <summary>How far the background of an area reaches beyond it.</summary>
     private const float Margin = 8;
 
     private const float SmallestField = 60;
@@ -97,7 +97,7 @@ internal static class GuiControls
         return wasPressed;
     }
 
-    /// <summary>Answers the position that the bar shows now.</summary>
+    /// <summary>Draws a scrollbar, and returns the new scroll position.</summary>
     private static float Bar(GuiPass pass, int id, Rect track, float position, float content, bool isUpright)
     {
         float length = isUpright ? track.Height : track.Width;

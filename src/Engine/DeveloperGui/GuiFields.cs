@@ -4,7 +4,9 @@ using ImGuiNET;
 
 namespace Quarn.Engine;
 
-/// <summary>Text fields. While one is edited it keeps its text as typed, since the caller's value may not know what to make of a lone "-".</summary>
+/// <summary>
+/// The text fields of the developer GUI. While one is edited it keeps its text as typed, since the caller may be unable to parse a lone "-".
+/// </summary>
 internal sealed unsafe class GuiFields : IDisposable
 {
     private const int LongestText = 64 * 1024;

@@ -4,8 +4,8 @@ using ImGuiNET;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Letters for text fields, which ImGui draws itself. Its fonts are fixed while a frame runs:
-/// a new size is baked before the next one, and until then the nearest one stands in, scaled.
+/// The font atlas for text fields, which ImGui draws itself. Its fonts are fixed while a frame runs: a new size is baked before the next one, and
+/// until then the nearest size is used, scaled.
 /// </summary>
 internal sealed unsafe class GuiFonts : IDisposable
 {
@@ -31,10 +31,10 @@ internal sealed unsafe class GuiFonts : IDisposable
         Characters.CopyTo(new Span<ushort>(ranges, Characters.Length));
     }
 
-    /// <summary>None until the first baking.</summary>
+    /// <summary>The atlas texture; null until the first <see cref="Bake"/>.</summary>
     public Texture? Picture { get; private set; }
 
-    /// <param name="scale">What the font still has to be drawn with.</param>
+    /// <param name="scale">The scale at which the returned font has the wanted size.</param>
     public ImFontPtr Find(float size, out float scale)
     {
         int wanted = (int)MathF.Round(size);
@@ -55,7 +55,7 @@ internal sealed unsafe class GuiFonts : IDisposable
         return fonts[nearest];
     }
 
-    /// <summary>Call it between frames.</summary>
+    /// <summary>Rebuilds the atlas if a new size was asked for. Call it between frames.</summary>
     public void Bake()
     {
         if (!isStale)

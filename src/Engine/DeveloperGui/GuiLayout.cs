@@ -13,16 +13,16 @@ internal sealed class GuiLayout
 
     public int Depth => open.Count;
 
-    /// <summary>The part of the screen that the present group shows; nothing outside can be seen or pressed.</summary>
+    /// <summary>The clip rectangle of the current group; nothing outside can be seen or pressed.</summary>
     public Rect Clip => Top.Clip;
 
-    /// <summary>What the present group may fill, from its next control on.</summary>
+    /// <summary>The space that the current group has left, from its next control on.</summary>
     public Vector2 Room => Vector2.Max(default, new Vector2(Place.Bounds.Right, Place.Bounds.Top) - Place.Pen);
 
     /// <summary>Where the next control goes.</summary>
     public Vector2 Pen => Place.Pen;
 
-    /// <summary>Where places given by the caller count from.</summary>
+    /// <summary>The origin of the positions that the caller gives.</summary>
     public Vector2 Origin => Place.Start;
 
     /// <summary>The name given to the innermost <see cref="OpenId"/>, if one is open.</summary>
@@ -32,7 +32,7 @@ internal sealed class GuiLayout
 
     private ref Group Place => ref CollectionsMarshal.AsSpan(open)[Top.Place];
 
-    /// <summary>The same for the same control in the next pass, as long as the controls before it in its group stay.</summary>
+    /// <summary>The id of the next control. It is the same in the next pass, as long as the controls before it in its group stay.</summary>
     public int NextId() => HashCode.Combine(Top.Id, Top.Children++);
 
     public int IdOf(object name) => HashCode.Combine(Top.Id, name);
@@ -56,18 +56,18 @@ internal sealed class GuiLayout
             group.Pen = new Vector2(lineStart, group.Start.Y + group.Content.Y + Gui.Gap);
     }
 
-    /// <summary>Opens a column that is longer than the room it shows itself in.</summary>
-    /// <param name="position">How far the content has moved out of sight.</param>
+    /// <summary>Opens a scrolling column.</summary>
+    /// <param name="position">The scroll offset.</param>
     public void OpenScroll(int id, Rect view, Vector2 position) => open.Add(new Group(GuiGroupKind.Scroll, id, open.Count, view, Common(Clip, view))
     {
         Pen = new Vector2(view.X, view.Y) - position,
         Position = position,
     });
 
-    /// <summary>Changes the numbers of the controls inside and nothing else.</summary>
+    /// <summary>Opens an id scope: it changes the ids of the controls inside, and not their layout.</summary>
     public void OpenId(object name) => open.Add(new Group(GuiGroupKind.Id, IdOf(name), Top.Place, default, Clip) { Name = name });
 
-    /// <summary>How much the group of this number held when it was drawn last.</summary>
+    /// <summary>The content size of the group with this id when it was last drawn.</summary>
     public Vector2 LastContent(int id) => lastPass.TryGetValue(id, out var group) ? group.Content : default;
 
     public void Close()

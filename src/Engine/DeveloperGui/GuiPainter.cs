@@ -7,7 +7,7 @@ namespace Quarn.Engine;
 /// <summary>Draws the triangles of the developer GUI over the finished picture.</summary>
 internal sealed unsafe class GuiPainter : GpuResource
 {
-    /// <summary>Stands for <see cref="GlyphAtlas"/> among ImGui's textures; everything else is the letters of text fields.</summary>
+    /// <summary>ImGui's texture id for <see cref="GlyphAtlas"/>; any other id means the font atlas of text fields.</summary>
     public const nint Glyphs = 1;
 
     private readonly ShaderProgram glyphs = new("gui", ShaderFeatures.Text);

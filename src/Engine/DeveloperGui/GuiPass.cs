@@ -4,8 +4,8 @@ using ImGuiNET;
 namespace Quarn.Engine;
 
 /// <summary>
-/// The developer GUI of the running host. Once a frame it calls OnGui of each component and gathers what these ask for.
-/// Groups and presses are our own; ImGui edits texts and keeps the triangles. Its context belongs to the process, so it goes with the host.
+/// The developer GUI of the running host. Once a frame it calls OnGui of each component and gathers what they draw. Layout and presses are our own;
+/// ImGui edits texts and keeps the draw lists. Its context is process-wide, so it is destroyed with the host.
 /// </summary>
 internal sealed unsafe class GuiPass : IDisposable
 {
@@ -37,14 +37,14 @@ internal sealed unsafe class GuiPass : IDisposable
         style.ScrollbarSize = 10;
     }
 
-    /// <summary>While a component draws; else none.</summary>
+    /// <summary>The pass while a component's OnGui runs; otherwise null.</summary>
     public static GuiPass? Current { get; private set; }
 
     public static bool WantsPointer => kept is { Pointer.IsOwned: true };
 
     public static bool WantsKeyboard => kept is { Fields.IsEditing: true };
 
-    /// <summary>Whether the last pass had one. A tool is in use then, and the player's stick rests.</summary>
+    /// <summary>Whether the last pass drew an area. A tool is in use then, and the player's joystick is ignored.</summary>
     public static bool IsAreaOpen => kept is { hadArea: true };
 
     public GuiLayout Layout { get; } = new();
@@ -55,7 +55,7 @@ internal sealed unsafe class GuiPass : IDisposable
 
     public ImDrawListPtr Drawing { get; private set; }
 
-    /// <summary>The step of the Gui stage.</summary>
+    /// <summary>Runs the pass; called in the frame's Gui stage.</summary>
     public static void Run()
     {
         if (kept == null && Callbacks.Guis.Count == 0)
@@ -82,7 +82,7 @@ internal sealed unsafe class GuiPass : IDisposable
     /// <summary>Opens a group; its scope closes it.</summary>
     public GuiScope Scope() => new(Layout.Depth, component);
 
-    /// <summary>Ends the groups above the depth, unless the component that opened them has had its turn.</summary>
+    /// <summary>Closes the groups above the depth, unless the OnGui of the component that opened them has already returned.</summary>
     public void Close(int depth, int openedBy)
     {
         if (openedBy != component)
@@ -92,7 +92,7 @@ internal sealed unsafe class GuiPass : IDisposable
         ApplyClip();
     }
 
-    /// <summary>Call it whenever another group has become the innermost one.</summary>
+    /// <summary>Sets the clip rectangle. Call it whenever another group has become the innermost one.</summary>
     public void ApplyClip()
     {
         if (hasClip)

@@ -17,10 +17,10 @@ internal sealed class GuiPointer
 
     public bool WentUp { get; private set; }
 
-    /// <summary>A press that begins over the GUI stays there until its end, wherever it moves, and so does one that begins in the game.</summary>
+    /// <summary>Whether the GUI captures the pointer. A press belongs to where it began, GUI or game, until its release, wherever it moves.</summary>
     public bool IsOwned { get; private set; }
 
-    /// <summary>Runs once a frame, before anybody asks for the pointer.</summary>
+    /// <summary>Updates position, button and capture. Runs once a frame, before anything reads the pointer.</summary>
     public void Follow()
     {
         Position = new Vector2(Input.PointerPosition.X, Screen.Height - 1 - Input.PointerPosition.Y);
@@ -38,7 +38,7 @@ internal sealed class GuiPointer
 
     public void Cover(Rect area) => covered.Add(area);
 
-    /// <summary>Follows a press on a control. Answers whether it has ended inside.</summary>
+    /// <summary>Tracks a press on a control. Returns true when it is released inside.</summary>
     public bool Press(int control, Rect area, out bool isHeld)
     {
         bool isOver = area.Contains(Position);
@@ -48,7 +48,7 @@ internal sealed class GuiPointer
         return WentUp && held == control && isOver;
     }
 
-    /// <summary>Whoever was pressed may not have been drawn again.</summary>
+    /// <summary>Forgets the held control once the button is up: that control may not have been drawn again.</summary>
     public void EndPass()
     {
         if (!IsDown)

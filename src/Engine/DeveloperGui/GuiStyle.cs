@@ -9,13 +9,13 @@ public sealed class GuiStyle
 
     public GuiStyle() { }
 
-    /// <summary>A copy: changing it changes no other style.</summary>
+    /// <summary>Copies a style; changing the copy changes no other.</summary>
     public GuiStyle(GuiStyle source) => (Bold, FontSize, TextColor, FixedWidth, FixedHeight, Alignment, Padding, Background, PressedBackground) =
         (source.Bold, source.FontSize, source.TextColor, source.FixedWidth, source.FixedHeight, source.Alignment, source.Padding, source.Background, source.PressedBackground);
 
     public bool Bold { get; set; }
 
-    /// <summary>0 is the usual size.</summary>
+    /// <summary>0 means the default size.</summary>
     public int FontSize { get; set; }
 
     public Color TextColor { get; set; } = Color.White;
@@ -33,14 +33,14 @@ public sealed class GuiStyle
 
     public Color Background { get; set; }
 
-    /// <summary>Also that of a text field while it is edited.</summary>
+    /// <summary>The background while pressed, and that of a text field while it is edited.</summary>
     public Color PressedBackground { get; set; }
 
     internal float TextSize => FontSize > 0 ? FontSize : UsualFontSize;
 
     internal FontFace Face => Bold ? FontFace.Bold : FontFace.Medium;
 
-    /// <summary>Of the text alone, without padding. Works at any time.</summary>
+    /// <summary>The size of the text without padding. Also works outside OnGui.</summary>
     public Vector2 Measure(string text)
     {
         var layout = GuiText.Read(text, this);

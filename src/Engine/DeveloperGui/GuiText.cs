@@ -4,8 +4,8 @@ using ImGuiNET;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Draws with the glyphs of all other texts: sharp at any size and weight, with symbols and markup.
-/// Plates come from the same texture, so that a whole panel goes out in one call.
+/// Draws the developer GUI's text from the shared glyph atlas: sharp at any size and weight, with symbols and markup. Backgrounds come from the same
+/// texture, so that a whole panel is one draw call.
 /// </summary>
 internal static class GuiText
 {
@@ -13,7 +13,7 @@ internal static class GuiText
 
     private static readonly TextLayout Layout = new();
 
-    /// <summary>Valid until the next call.</summary>
+    /// <summary>Lays out a text. The result is valid until the next call.</summary>
     public static TextLayout Read(string? text, GuiStyle style)
     {
         Layout.Read(text, style.Face, style.TextSize);
@@ -21,7 +21,7 @@ internal static class GuiText
         return Layout;
     }
 
-    /// <summary>A plate with round corners.</summary>
+    /// <summary>Draws a filled rectangle with round corners.</summary>
     public static void Fill(ImDrawListPtr target, Rect area, Color color)
     {
         if (color.A <= 0 || area.Width <= 0 || area.Height <= 0)

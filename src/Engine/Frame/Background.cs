@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Quarn.Engine;
 
-/// <summary>Work beside the main thread. Its tasks end in the Delivery stage only, so none changes in the middle of a frame.</summary>
+/// <summary>Runs work on background threads. Its tasks complete only in the Delivery stage, so none changes in the middle of a frame.</summary>
 public static class Background
 {
     private static readonly ConcurrentQueue<Action> Waiting = new();
@@ -11,7 +11,10 @@ public static class Background
     /// <summary>Set by the headless host: work then runs inside <see cref="Deliver"/>, and each run of a test is the same.</summary>
     internal static bool RunsInDelivery { get; set; }
 
-    /// <summary>Runs work beside the main thread; awaiting it on the main thread resumes there. The headless host runs it in the next Delivery stage, so that tests repeat.</summary>
+    /// <summary>
+    /// Runs work on the thread pool; awaiting it on the main thread resumes there. The headless host runs it in the next Delivery stage, so that
+    /// tests are deterministic.
+    /// </summary>
     public static Task<T> Run<T>(Func<T> work)
     {
         var result = new BackgroundResult<T>();
@@ -19,7 +22,7 @@ public static class Background
         return result.Task;
     }
 
-    /// <summary>The work must not throw.</summary>
+    /// <summary>Starts background work without a result. The work must not throw.</summary>
     internal static void Start(Action work)
     {
         if (RunsInDelivery)
@@ -28,10 +31,10 @@ public static class Background
             ThreadPool.UnsafeQueueUserWorkItem(static work => work(), work, preferLocal: false);
     }
 
-    /// <summary>Hands a result over to the next <see cref="Deliver"/>.</summary>
+    /// <summary>Queues a callback for the next <see cref="Deliver"/>, on the main thread.</summary>
     internal static void End(Action end) => Ended.Enqueue(end);
 
-    /// <summary>Once a frame, before the continuations that wait for the main thread.</summary>
+    /// <summary>Runs the queued callbacks. Called once a frame, before the continuations that wait for the main thread.</summary>
     internal static void Deliver()
     {
         // What this work starts anew waits for the next frame.

@@ -1,13 +1,13 @@
 namespace Quarn.Engine;
 
-/// <summary>The task of some background work, which ends in the Delivery stage after the work did.</summary>
+/// <summary>The task of some background work. It completes in the first Delivery stage after the work has ended.</summary>
 internal sealed class BackgroundResult<T>
 {
     private readonly TaskCompletionSource<T> source = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public Task<T> Task => source.Task;
 
-    /// <summary>Runs the work here and now. Answers its failure, which the task carries, too.</summary>
+    /// <summary>Runs the work synchronously. Returns its exception, which the task carries too, or null.</summary>
     public Exception? Settle(Func<T> work)
     {
         try

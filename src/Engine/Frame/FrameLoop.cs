@@ -15,7 +15,7 @@ public static class FrameLoop
     /// <summary>Adds a step that lasts until the host ends. Steps of one stage run in the order in which they were added.</summary>
     public static void Add(FrameStage stage, Action step) => Stages[(int)stage].Add(step);
 
-    /// <summary>A minimised game rests: it only hears whether it is back, and gets what it was waiting for.</summary>
+    /// <summary>Runs one frame. A minimised game is paused: it only reads input, to learn when it is restored, and runs the Delivery stage.</summary>
     internal static void RunFrame(float seconds)
     {
         Run(FrameStage.Input);

@@ -3,13 +3,13 @@ namespace Quarn.Engine;
 /// <summary>Where the engine's time comes from.</summary>
 internal interface IHostClock
 {
-    /// <summary>Monotonic and above 0.</summary>
+    /// <summary>Seconds since the start: monotonic and above 0.</summary>
     double SecondsSinceStart { get; }
 
     DateTime UtcNow { get; }
 }
 
-/// <summary>Moves only when told.</summary>
+/// <summary>A clock that moves only when <see cref="Advance"/> is called.</summary>
 internal sealed class ManualClock(DateTime startTime) : IHostClock
 {
     public double SecondsSinceStart { get; private set; } = Time.FixedDeltaTime;

@@ -1,5 +1,6 @@
 namespace Quarn.Engine;
 
+/// <summary>The game's main thread, and the queue of actions that are posted to it.</summary>
 public static class MainThread
 {
     private static readonly Lock Gate = new();
@@ -33,7 +34,7 @@ public static class MainThread
         SynchronizationContext.SetSynchronizationContext(new Context());
     }
 
-    /// <summary>Runs what was waiting when the call began; what that posts waits for the next one.</summary>
+    /// <summary>Runs the actions that were queued when the call began; those that they post wait for the next call.</summary>
     internal static void RunPosted()
     {
         lock (Gate)

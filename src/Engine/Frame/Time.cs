@@ -23,10 +23,10 @@ public static class Time
 
     public static double UnscaledElapsed { get; private set; }
 
-    /// <summary>Monotonic, read live, above 0 from the start.</summary>
+    /// <summary>Real seconds since the start: monotonic, read live, and always above 0.</summary>
     public static double RealSinceStart => Clock.SecondsSinceStart;
 
-    /// <summary>A change counts from the next frame on.</summary>
+    /// <summary>The time scale. A change takes effect in the next frame.</summary>
     public static float Scale
     {
         get => scale;
@@ -54,7 +54,7 @@ public static class Time
         fixedOwed += DeltaTime;
     }
 
-    /// <summary>How many fixed steps this frame takes. What is owed beyond the most is dropped.</summary>
+    /// <summary>How many fixed steps this frame takes. Time left over beyond the maximum is dropped.</summary>
     internal static int TakeFixedSteps()
     {
         int steps = 0;

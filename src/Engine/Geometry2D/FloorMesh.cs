@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>A floor in tiles, as it was when the mesh was made or last updated. Its triangles are made only when somebody asks for them.</summary>
+/// <summary>A snapshot of a tiled floor, from when the mesh was made or last updated. Its triangles are built lazily.</summary>
 internal sealed class FloorMesh(FloorPlan plan) : Mesh
 {
     private FloorTile[] tiles = [];
@@ -38,7 +38,7 @@ internal sealed class FloorMesh(FloorPlan plan) : Mesh
         }
     }
 
-    /// <summary>Replaces what it shows.</summary>
+    /// <summary>Replaces the mesh's tiles and placement.</summary>
     public void Take(ReadOnlySpan<FloorTile> current, Vector3 position, Quaternion rotation, Vector2 scale)
     {
         ReleaseTiles();

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// A floor in square tiles. Cutting it anew touches only the tiles whose holes are others than before; all the rest stays the same
-/// objects, by which the simulation sees that nothing there has changed.
+/// A floor in square tiles. A new cut rebuilds only the tiles whose holes have changed; the others stay the same objects, by which the physics
+/// simulation sees that nothing there has changed.
 /// </summary>
 internal sealed class FloorPlan
 {
@@ -165,7 +165,7 @@ internal sealed class FloorPlan
 
         public Vector2 Max { get; private set; }
 
-        /// <summary>Copies the path, turned counter-clockwise. Answers whether it is convex.</summary>
+        /// <summary>Copies the path, wound counter-clockwise. Returns whether it is convex.</summary>
         public bool Take(ReadOnlySpan<Vector2> path)
         {
             if (points.Length != path.Length)

@@ -9,7 +9,7 @@ internal sealed class FloorTile
     private readonly List<Vector2> points = [];
     private readonly List<int> ends = [];
 
-    /// <summary>New with each cut, also when the object is used again.</summary>
+    /// <summary>A version number that is new with each cut, also when the object is reused from the pool.</summary>
     public int Revision { get; set; }
 
     public int Users { get; set; }

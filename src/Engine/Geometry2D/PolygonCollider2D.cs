@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Carries a polygon: path 0 is the outline, the others are cut out and have to be convex. Nothing collides with it; that takes
-/// a mesh collider with the mesh that is made here.
+/// Holds a polygon: path 0 is the outline, the others are holes and have to be convex. Nothing collides with it; that takes a mesh collider with the
+/// mesh that is made here.
 /// </summary>
 public sealed class PolygonCollider2D : Component
 {
@@ -12,7 +12,7 @@ public sealed class PolygonCollider2D : Component
     private readonly FloorPlan plan = new();
     private readonly Stack<Vector2[]> spare = new();
 
-    /// <summary>New paths are empty.</summary>
+    /// <summary>The number of paths. Raising it adds empty ones.</summary>
     public int PathCount
     {
         get => paths.Count;
@@ -31,17 +31,17 @@ public sealed class PolygonCollider2D : Component
         }
     }
 
-    /// <summary>A copy.</summary>
+    /// <summary>Returns a copy of a path.</summary>
     public Vector2[] GetPath(int index) => (Vector2[])paths[Checked(index)].Clone();
 
-    /// <summary>A copy in the caller's list, in place of what that held.</summary>
+    /// <summary>Clears the list and copies a path into it.</summary>
     public void GetPath(int index, List<Vector2> points)
     {
         points.Clear();
         points.AddRange(paths[Checked(index)]);
     }
 
-    /// <summary>Shows in the next mesh only.</summary>
+    /// <summary>Replaces a path. Meshes show the change only when they are next created or updated.</summary>
     public void SetPath(int index, ReadOnlySpan<Vector2> points)
     {
         ThrowIfDestroyed();
@@ -59,7 +59,7 @@ public sealed class PolygonCollider2D : Component
         paths[index] = path;
     }
 
-    /// <summary>A flat floor that is seen and felt from the side of the falling z. With both flags it lies as the object stands in the world.</summary>
+    /// <summary>Creates a flat floor mesh whose visible and solid side faces -Z. With both flags it lies as the object stands in the world.</summary>
     public Mesh CreateMesh(bool useBodyPosition, bool useBodyRotation)
     {
         var mesh = new FloorMesh(plan) { Name = Name };

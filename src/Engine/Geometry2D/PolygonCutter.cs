@@ -3,17 +3,17 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>Cuts convex polygons, which run counter-clockwise, along lines. Both sides of a cut get the very same corners, so that no gap opens.</summary>
+/// <summary>Clips convex, counter-clockwise polygons along lines. Both sides of a cut get the very same vertices, so that no gap opens.</summary>
 internal sealed class PolygonCutter
 {
-    /// <summary>What is smaller does not count, in square units.</summary>
+    /// <summary>Pieces with a smaller area are dropped. In square units.</summary>
     private const float Sliver = 0.0001f;
 
     private List<Vector2> rest = [];
     private List<Vector2> left = [];
     private readonly List<Vector2> right = [];
 
-    /// <summary>Adds the piece without the hole to the tile, in as many convex pieces as it takes. Answers whether the hole has met it.</summary>
+    /// <summary>Adds the piece minus the hole to the tile, in as many convex pieces as it takes. Returns whether the hole overlapped it.</summary>
     public bool Subtract(ReadOnlySpan<Vector2> piece, ReadOnlySpan<Vector2> hole, FloorTile target)
     {
         int before = target.Count;
@@ -48,7 +48,7 @@ internal sealed class PolygonCutter
             target.Add(CollectionsMarshal.AsSpan(rest));
     }
 
-    /// <summary>Above 0 for counter-clockwise ones.</summary>
+    /// <summary>The signed area: above 0 for a counter-clockwise polygon.</summary>
     public static float Area(ReadOnlySpan<Vector2> polygon)
     {
         float twice = 0;

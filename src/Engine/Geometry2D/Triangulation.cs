@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Splits outlines of any form into convex pieces.</summary>
+/// <summary>Splits outlines of any form into convex pieces, by ear clipping.</summary>
 internal static class Triangulation
 {
-    /// <summary>For a polygon that runs counter-clockwise. Corners on a straight line are no dents.</summary>
+    /// <summary>Whether a counter-clockwise polygon is convex. Collinear corners count as convex.</summary>
     public static bool IsConvex(ReadOnlySpan<Vector2> polygon)
     {
         for (int i = 0; i < polygon.Length; i++)

@@ -41,7 +41,7 @@ internal static unsafe class DesktopWindow
         }
     }
 
-    /// <summary>The primary screen without its task bars; none where there is no real screen.</summary>
+    /// <summary>The primary screen without its task bars; null where there is no real screen.</summary>
     private static Rectangle? UsableBounds()
     {
         SDL_Rect bounds;

@@ -42,7 +42,7 @@ internal sealed class EngineSession : IDisposable
         }
     }
 
-    /// <summary>None while no host lives.</summary>
+    /// <summary>The running session; null while no host is running.</summary>
     public static EngineSession? Current => current;
 
     public HostOptions Options { get; }
@@ -58,7 +58,7 @@ internal sealed class EngineSession : IDisposable
         Graphics.End();
     }
 
-    /// <summary>Quits in the normal way: everybody may save, and the process waits until all of it is on disk. Answers the exit code.</summary>
+    /// <summary>Shuts down normally: components may save, and the process waits until all of it is on disk. Returns the exit code.</summary>
     public int End()
     {
         if (hasEnded)
@@ -94,7 +94,7 @@ internal sealed class EngineSession : IDisposable
         current = null;
     }
 
-    /// <summary>Goes on delivering until every save is on disk, those that only begin after another one, too.</summary>
+    /// <summary>Runs the Delivery stage until every save is on disk, including those that only begin after another one. False on a timeout.</summary>
     private static bool FinishSaving()
     {
         long start = Stopwatch.GetTimestamp();

@@ -45,23 +45,23 @@ public sealed class HeadlessHost : IDisposable
 
     public IReadOnlyList<string> OpenedUrls => openedUrls;
 
-    /// <summary>How the game has asked to shake the gamepad.</summary>
+    /// <summary>The gamepad rumbles that the game has requested.</summary>
     public IReadOnlyList<(float Strength, float Seconds)> Rumbles => rumbles;
 
-    /// <summary>What the game is told. It starts with true, whatever the machine has; requests are sent in any case.</summary>
+    /// <summary>The network state that the game sees. It starts as true, whatever the machine has; requests are sent in any case.</summary>
     public bool IsNetworkReachable
     {
         get => Application.IsNetworkReachable;
         set => Application.IsNetworkReachable = value;
     }
 
-    /// <summary>Off saves the time of pictures that nobody will look at.</summary>
+    /// <summary>Whether frames are rendered. Turn it off to save time while no picture is needed.</summary>
     public bool IsDrawing { get; set; } = true;
 
     /// <summary>The game has called <see cref="Application.Quit"/>: it takes no more steps.</summary>
     public bool HasQuit => !Application.IsPlaying;
 
-    /// <summary>With a picture, only the last of these frames is drawn.</summary>
+    /// <summary>Runs a number of frames. If the host draws, only the last of them is rendered.</summary>
     public void Step(int frames = 1, float seconds = 1 / 60f)
     {
         if (!(seconds > 0))
@@ -74,7 +74,7 @@ public sealed class HeadlessHost : IDisposable
         }
     }
 
-    /// <summary>Steps until the condition holds; answers whether it did.</summary>
+    /// <summary>Steps until the condition holds; returns whether it did.</summary>
     public bool StepUntil(Func<bool> condition, int maxFrames, float seconds = 1 / 60f)
     {
         for (int i = 0; i < maxFrames && !condition(); i++)
@@ -95,7 +95,7 @@ public sealed class HeadlessHost : IDisposable
         graphics.Frame.SavePng(path);
     }
 
-    /// <summary>Quits in the normal way and answers the exit code. The last picture stays.</summary>
+    /// <summary>Shuts down normally and returns the exit code. The last picture stays available.</summary>
     public int Quit() => session.End();
 
     public void Dispose()

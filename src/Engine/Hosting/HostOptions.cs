@@ -2,16 +2,17 @@ using System.Reflection;
 
 namespace Quarn.Engine;
 
+/// <summary>The settings with which a window host or a headless host starts.</summary>
 public sealed record HostOptions
 {
-    /// <summary>Their component and data asset types are the only ones, beside the engine's, that files can name.</summary>
+    /// <summary>The game's assemblies. Files can name only their component and data asset types, and the engine's.</summary>
     public required IReadOnlyList<Assembly> GameAssemblies { get; init; }
 
     public string? ContentFolder { get; init; }
 
     public string? StreamingAssetsFolder { get; init; }
 
-    /// <summary>Without one, a headless host uses a new temporary folder and deletes it.</summary>
+    /// <summary>The folder for saves and settings. Without one, a headless host uses a new temporary folder and deletes it.</summary>
     public string? DataFolder { get; init; }
 
     public string? FirstScene { get; init; }
@@ -39,12 +40,12 @@ public sealed record HostOptions
     /// <summary>The path of the built-in texture that is the window's icon.</summary>
     public string? Icon { get; init; }
 
-    /// <summary>Of the window while no camera exists.</summary>
+    /// <summary>The window's clear colour while no camera exists.</summary>
     public Color Background { get; init; }
 
     /// <summary>Whether screenshots can be saved: a headless host then draws, and a window keeps a copy of its last frame.</summary>
     public bool Draw { get; init; }
 
-    /// <summary>The host writes into it what is heard, as WAV. It is complete when the game has ended.</summary>
+    /// <summary>A WAV file into which the host records the audio output. It is complete when the game has ended.</summary>
     public string? SoundFile { get; init; }
 }

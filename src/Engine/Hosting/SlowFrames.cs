@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Tells a machine that cannot keep the frame rate from one that only stumbles, as every one does while it loads.</summary>
+/// <summary>Tells a machine that cannot keep the frame rate from one that only stutters briefly, as every one does while it loads.</summary>
 internal sealed class SlowFrames
 {
     // A frame that waits for the screen comes a little late now and then.
@@ -10,8 +10,8 @@ internal sealed class SlowFrames
 
     private double seconds;
 
-    /// <summary>Notes a frame. Answers whether slow ones have outweighed the others for too long.</summary>
-    /// <param name="targetRate">0 is no goal, and then no frame is slow.</param>
+    /// <summary>Records a frame. Returns whether slow ones have outweighed the others for too long.</summary>
+    /// <param name="targetRate">Frames per second. With 0 no frame is slow.</param>
     public bool ArePersistent(double frameSeconds, int targetRate)
     {
         if (targetRate <= 0)

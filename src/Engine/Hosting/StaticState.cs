@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quarn.Engine;
 
-/// <summary>Puts static fields back to their first values. The platform does not run a class initialiser twice, hence the marked methods.</summary>
+/// <summary>Resets static fields by calling all <see cref="ResetsStaticsAttribute"/> methods, since .NET never runs a static constructor twice.</summary>
 internal static class StaticState
 {
     public static void Reset(IEnumerable<Assembly> assemblies)

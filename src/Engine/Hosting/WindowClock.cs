@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quarn.Engine;
 
-/// <summary>Real time, without the time in which the game rests.</summary>
+/// <summary>The real-time clock of a window. It stops while the game is minimised.</summary>
 internal sealed class WindowClock : IHostClock
 {
     private const float LongestFrame = 0.1f;
@@ -16,7 +16,7 @@ internal sealed class WindowClock : IHostClock
     public DateTime UtcNow => DateTime.UtcNow;
 #pragma warning restore RS0030
 
-    /// <summary>How long the frame that begins now counts: since the last one, but never nothing and never a jump.</summary>
+    /// <summary>The delta time of the frame that begins now: the time since the last one, always above 0 and capped.</summary>
     public float NextFrame()
     {
         double now = SecondsSinceStart;

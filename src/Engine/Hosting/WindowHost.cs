@@ -51,10 +51,10 @@ public sealed unsafe class WindowHost : IDisposable
     public static string UserDataFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), Application.ProductName);
 
-    /// <summary>The devices write here, and a script may, too.</summary>
+    /// <summary>The input queue. The devices write into it, and a script may, too.</summary>
     public InputQueue Input { get; } = new();
 
-    /// <summary>Runs until the game quits, or for a number of frames; answers the exit code.</summary>
+    /// <summary>Runs until the game quits, or for a number of frames; returns the exit code.</summary>
     /// <exception cref="GraphicsException">The driver refuses a shader or a framebuffer. Disposing the host still saves.</exception>
     public int Run(int? frames = null, Action? afterEachFrame = null)
     {

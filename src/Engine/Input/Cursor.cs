@@ -1,9 +1,9 @@
 namespace Quarn.Engine;
 
-/// <summary>The mouse's arrow. The window follows with the next frame.</summary>
+/// <summary>The mouse cursor. Changes reach the window in the next frame.</summary>
 public static class Cursor
 {
-    /// <summary>It stays in the window, unseen, and only its movements count.</summary>
+    /// <summary>Relative mouse mode: the cursor is hidden and kept in the window, and only its movements count.</summary>
     public static bool Locked { get; set; }
 
     public static bool Visible { get; set; } = true;

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Quarn.Engine;
 
 /// <summary>
-/// The state of all devices, which holds for the entire frame. What the player does with the developer GUI stays hidden from the game;
-/// touches don't, since developer tools show and read them.
+/// The state of all input devices, constant for the entire frame. Input that the developer GUI captures is hidden from the game, except for touches,
+/// since developer tools show and read them.
 /// </summary>
 public static class Input
 {
@@ -46,7 +46,7 @@ public static class Input
 
     public static bool KeyWentUp(KeyCode key) => !Gui.WantsKeyboard && !Keys.IsOn((int)key) && Keys.ChangedIn(frame, (int)key);
 
-    /// <summary>No device here needs smoothing, so this is <see cref="RawAxis"/>.</summary>
+    /// <summary>The same as <see cref="RawAxis"/>: no device here needs smoothing.</summary>
     public static float Axis(string name) => RawAxis(name);
 
     /// <summary>"Horizontal" and "Vertical" are -1, 0 or 1; "Mouse X" and "Mouse Y" the pixels moved, "Mouse ScrollWheel" the notches turned in this frame.</summary>
@@ -65,23 +65,23 @@ public static class Input
         return 0;
     }
 
-    /// <summary>Shakes the first gamepad, with a strength from 0 to 1. False without one that can.</summary>
+    /// <summary>Rumbles the first gamepad, with a strength from 0 to 1. Returns false if there is none that can.</summary>
     public static bool Rumble(float strength, float seconds) => Motors?.Invoke(strength, seconds) ?? false;
 
-    /// <summary>Set by whoever holds the gamepad.</summary>
+    /// <summary>The callback behind <see cref="Rumble"/>, set by the owner of the gamepad.</summary>
     internal static Func<float, float, bool>? Motors { get; set; }
 
     /// <summary>False until a mouse has moved: devices with fingers alone have none.</summary>
     internal static bool HasPointer => pointerIsKnown;
 
-    /// <summary>The mouse's button only repeats what a finger does. Whoever follows both must not count it twice.</summary>
+    /// <summary>True when the mouse button is only emulated from a touch. Code that handles both must not count it twice.</summary>
     internal static bool IsPointerAFinger { get; private set; }
 
     internal static void Start(InputQueue source) => queue = source;
 
     /// <summary>
-    /// Takes events in their order. What would change the same key or button twice in one frame waits with all that follows,
-    /// and so does the first movement after a button: a quick click is held for one frame, where it was made.
+    /// Applies the queued events in order. An event that would change the same key or button twice in one frame waits for the next, with all that
+    /// follow it, and so does the first movement after a button: a quick click is held for one frame, where it was made.
     /// </summary>
     internal static void Update()
     {
@@ -107,7 +107,7 @@ public static class Input
         ListTouches();
     }
 
-    /// <summary>Answers false, with nothing changed, when the event has to wait for the next frame.</summary>
+    /// <summary>Applies an event. Returns false, with nothing changed, when it has to wait for the next frame.</summary>
     private static bool Take(in InputEvent next)
     {
         switch (next.Kind)
@@ -245,7 +245,7 @@ public static class Input
         Stick = default;
     }
 
-    /// <summary>The same for the developer GUI, from which nothing is hidden.</summary>
+    /// <summary>The unfiltered input, for the developer GUI, from which nothing is hidden.</summary>
     internal static class Device
     {
         /// <summary>Notches turned in this frame.</summary>

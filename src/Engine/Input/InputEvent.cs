@@ -6,8 +6,8 @@ internal enum InputEventKind { Key, Button, Pointer, Wheel, Touch, Stick, Text, 
 
 /// <summary>One change of a device. Which members count depends on the kind.</summary>
 /// <param name="Code">Key, button or finger.</param>
-/// <param name="Place">Of a key: what the same place means on a US keyboard.</param>
-/// <param name="IsFinger">Of a button: the system presses it in the name of a finger.</param>
+/// <param name="Place">Of a key: the key at the same physical position on a US keyboard.</param>
+/// <param name="IsFinger">Of a button: the press is emulated from a touch.</param>
 internal readonly record struct InputEvent(
     InputEventKind Kind, int Code = 0, bool On = false, Vector2 Value = default, TouchPhase Phase = default, KeyCode Place = default,
     string? Text = null, bool IsFinger = false);

@@ -46,14 +46,14 @@ public sealed class InputQueue
         events.Add(new(InputEventKind.Resize, Value: new(width, height)));
     }
 
-    /// <param name="place">Movement keys go by their place, whatever is printed on them.</param>
+    /// <param name="place">The key at the same physical position on a US keyboard. Movement keys go by it, whatever is printed on them.</param>
     internal void Key(KeyCode key, bool down, KeyCode place)
     {
         if (key is > KeyCode.None && (int)key < Input.KeyCount)
             events.Add(new(InputEventKind.Key, (int)key, down, Place: place));
     }
 
-    /// <summary>The system lets the first finger work the mouse, too, for all who know no fingers.</summary>
+    /// <summary>Queues the mouse button that the system emulates from the first finger, for code that does not handle touches.</summary>
     internal void ButtonForFinger(bool down) => events.Add(new(InputEventKind.Button, On: down, IsFinger: true));
 
     internal void RemoveFirst(int count) => events.RemoveRange(0, count);

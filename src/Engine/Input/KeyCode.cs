@@ -15,7 +15,7 @@ public enum KeyCode
     F1 = 282, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
     RightShift = 303, LeftShift = 304, RightControl = 305, LeftControl = 306, RightAlt = 307, LeftAlt = 308,
 
-    /// <summary>The lowest of a gamepad's four buttons.</summary>
+    /// <summary>The bottom one of a gamepad's four face buttons.</summary>
     GamepadSouth = 330,
     GamepadStart = 337,
     Up = 400, Down = 401, Left = 402, Right = 403,

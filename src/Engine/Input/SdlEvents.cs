@@ -42,7 +42,7 @@ internal sealed unsafe class SdlEvents : IDisposable
         }
     }
 
-    /// <summary>Reads what has happened. With a time to wait, the first event ends the waiting.</summary>
+    /// <summary>Polls the window's events. With a timeout, it first waits that long for an event.</summary>
     public void Read(int waitMilliseconds = 0)
     {
         FollowTextFields();

@@ -2,11 +2,12 @@ using SDL;
 
 namespace Quarn.Engine;
 
+/// <summary>Maps SDL's keycodes and scancodes to <see cref="KeyCode"/>.</summary>
 internal static class SdlKeys
 {
     private const int LastPlainCharacter = 0xff;
 
-    /// <summary>The key by what the player's keyboard prints on it.</summary>
+    /// <summary>The key in the player's keyboard layout.</summary>
     public static KeyCode Of(SDL_Keycode key, SDL_Scancode place) => key switch
     {
         SDL_Keycode.SDLK_INSERT => KeyCode.Insert,
@@ -32,7 +33,7 @@ internal static class SdlKeys
         _ => AtPlace(place),
     };
 
-    /// <summary>What the same place means on a US keyboard.</summary>
+    /// <summary>The key at this physical position on a US keyboard.</summary>
     public static KeyCode AtPlace(SDL_Scancode place) => place switch
     {
         >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z => KeyCode.A + (place - SDL_Scancode.SDL_SCANCODE_A),

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Keys or buttons, and the frame in which each of them changed last.</summary>
+/// <summary>The up or down state of keys or buttons, and the frame in which each of them last changed.</summary>
 internal sealed class Switches(int count)
 {
     private readonly bool[] on = new bool[count];
@@ -12,7 +12,7 @@ internal sealed class Switches(int count)
 
     public bool AnyChangedIn(int frame) => changedIn.AsSpan().Contains(frame);
 
-    /// <summary>Whether one that is on went on in this very frame.</summary>
+    /// <summary>Whether any that is down went down in this very frame.</summary>
     public bool AnyOnSince(int frame)
     {
         for (int i = 0; i < on.Length; i++)
@@ -23,7 +23,7 @@ internal sealed class Switches(int count)
         return false;
     }
 
-    /// <summary>Refuses a second change in one frame. Repeating the present state is no change.</summary>
+    /// <summary>Sets a state, but returns false for a second change in one frame. Repeating the present state is no change.</summary>
     public bool TrySet(int frame, int index, bool value)
     {
         if (on[index] != value && changedIn[index] == frame)

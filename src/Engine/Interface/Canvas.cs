@@ -30,7 +30,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Higher ones lie over lower ones; among equals, younger over older.</summary>
+    /// <summary>The drawing order: higher canvases lie over lower ones; among equals, newer over older.</summary>
     public int SortingOrder
     {
         get => sortingOrder;
@@ -66,16 +66,16 @@ public sealed class Canvas : Component
 
     internal CanvasContents Contents => contents ??= new CanvasContents(this);
 
-    /// <summary>Drawn on the screen with an order of its own. Inside a canvas in the world, others are mere elements.</summary>
+    /// <summary>
+    /// True for a canvas that is drawn on the screen with a sorting order of its own. Inside a world canvas, other canvases are mere elements.
+    /// </summary>
     internal bool IsScreenLayer => Node.RootCanvas is { Space: CanvasSpace.Screen };
 
     internal bool IsWorldLayer => IsTop && space == CanvasSpace.World;
 
     private bool IsTop => Transform.ParentNode is not RectTransform;
 
-    /// <summary>
-    /// What the pointer would meet at this pixel: the topmost active element that takes it, or none.
-    /// </summary>
+    /// <summary>A hit test: the topmost active element at this pixel that takes the pointer, or null.</summary>
     public static SceneObject? ElementAt(Vector2 pixel) => PointerEvents.HitTest(pixel)?.Owner;
 
     internal override void Entered()
@@ -88,7 +88,7 @@ public sealed class Canvas : Component
 
     internal override void Left() => InterfaceLayout.StructureChanged();
 
-    /// <summary>The screen or the scaler has changed.</summary>
+    /// <summary>Called when the screen size or the scaler has changed.</summary>
     internal void Resized()
     {
         scaleFactor = 0;

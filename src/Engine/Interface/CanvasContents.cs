@@ -18,7 +18,7 @@ internal sealed class CanvasContents(Canvas canvas)
     private int structureVersion = -1;
     private bool isDrawn;
 
-    /// <summary>In pixels on the screen, and in the canvas's own units in the world.</summary>
+    /// <summary>The quads to draw: in pixels for a screen canvas, in the canvas's own units for a world canvas.</summary>
     public QuadList Quads
     {
         get
@@ -162,7 +162,7 @@ internal sealed class CanvasContents(Canvas canvas)
 
     private bool IsLayer(Transform node) => canvas.Space == CanvasSpace.Screen && node.Owner.GetComponent<Canvas>() != null;
 
-    /// <summary>A canvas inside another one fades with what it stands in.</summary>
+    /// <summary>Collects the canvas groups above the node: a nested canvas fades with its parents.</summary>
     private int GroupsAbove(Transform? node)
     {
         if (node == null)
@@ -250,7 +250,7 @@ internal sealed class CanvasContents(Canvas canvas)
             Append(all[i]);
     }
 
-    /// <summary>Builds the graphic if it is seen at all, and finds its place among the others.</summary>
+    /// <summary>Builds the graphic's quads if it is visible, and adds it to the drawing order.</summary>
     private void Prepare(ref Element element, int index)
     {
         Graphic graphic = element.Graphic!;

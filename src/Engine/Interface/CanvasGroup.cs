@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Fades and switches everything below it together.</summary>
+/// <summary>Sets the opacity and interactivity of all elements below it together.</summary>
 public sealed class CanvasGroup : Component
 {
     [Stored] private float alpha = 1;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Stands beside a screen canvas and makes it equally large in windows of all sizes.</summary>
+/// <summary>Scales the screen canvas on its object, so that it looks equally large in windows of all sizes.</summary>
 public sealed class CanvasScaler : Component
 {
     [Stored] private Vector2 referenceSize = new(1080, 1920);

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Cuts its children to its rectangle, for the eye and for the pointer.</summary>
+/// <summary>Clips its children to its rectangle, in drawing and in hit tests.</summary>
 public sealed class ClipArea : Component
 {
     internal override void Entered() => InterfaceLayout.StructureChanged();
@@ -8,7 +8,7 @@ public sealed class ClipArea : Component
     internal override void Left() => InterfaceLayout.StructureChanged();
 }
 
-/// <summary>Cuts its children to the shape of its graphic, as far as that is at least half opaque.</summary>
+/// <summary>A stencil mask: clips its children to the shape of its graphic, where that is at least half opaque.</summary>
 public sealed class Mask : Component
 {
     internal override void Entered() => InterfaceLayout.StructureChanged();

@@ -2,14 +2,15 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
+/// <summary>The data of a pointer's press, drag or release.</summary>
 /// <param name="Pointer">-1 is the mouse, others are fingers.</param>
 /// <param name="Button">0 left or finger, 1 right, 2 middle.</param>
 /// <param name="Position">In pixels from the lower left corner.</param>
 public readonly record struct PointerEvent(int Pointer, int Button, Vector2 Position);
 
 /// <summary>
-/// Something to press. It takes the pointer on its rectangle, usable or not.
-/// The hooks come for every mouse button; subclasses call the base first.
+/// The base of buttons and other controls. It takes the pointer on its rectangle, usable or not. The callbacks come for every mouse button;
+/// subclasses call the base first.
 /// </summary>
 public abstract class Control : Component, IPressTarget
 {
@@ -25,7 +26,7 @@ public abstract class Control : Component, IPressTarget
 
     public bool Interactable { get => interactable; set => interactable = value; }
 
-    /// <summary>Interactable itself, and so are all groups above.</summary>
+    /// <summary>True when the control and all canvas groups above it are interactable.</summary>
     public bool IsUsable
     {
         get
@@ -45,7 +46,7 @@ public abstract class Control : Component, IPressTarget
     /// <summary>True when it is usable, no other element covers its centre, and no developer tool is open above the canvas.</summary>
     public bool IsReachable => IsRunning && IsUsable && !GuiPass.IsAreaOpen && ReferenceEquals(Canvas.ElementAt(Center), SceneObject);
 
-    /// <summary>What shows the looks. Its own colour and picture stay the game's.</summary>
+    /// <summary>The graphic that shows the state's look. Its own colour and sprite are not overwritten.</summary>
     public Graphic? Target { get => target.OrNone(); set => target = value; }
 
     public ControlLook Normal { get => normal; set => normal = value; }
@@ -58,12 +59,12 @@ public abstract class Control : Component, IPressTarget
 
     private Vector2 Center => ((RectTransform)Transform).PixelRect.Center;
 
-    /// <summary>Does what a click of the left mouse button on its centre does. For keys that stand in for the pointer.</summary>
+    /// <summary>Simulates a left click on the control's centre. For keys that stand in for the pointer.</summary>
     public void Click() => Raise(new PointerEvent(-1, 0, Center), static (control, e) => control.OnClicked(e));
 
     protected virtual void OnPressed(PointerEvent e) { }
 
-    /// <summary>Follows each press: also when the pointer is elsewhere by then, a scroll view takes over, or the control is switched off.</summary>
+    /// <summary>Called once after each press: also when the pointer is elsewhere by then, a scroll view takes over, or the control is disabled.</summary>
     protected virtual void OnReleased(PointerEvent e) { }
 
     /// <summary>The pointer has left the control, held or not.</summary>
@@ -118,7 +119,7 @@ public abstract class Control : Component, IPressTarget
         pointersHolding = 0;
     }
 
-    /// <summary>Shows the state of this frame.</summary>
+    /// <summary>Applies the look of the current state: normal, hovered, pressed or disabled.</summary>
     internal virtual void UpdateLook()
     {
         ControlLook look = !IsUsable ? disabled : pointersOver == 0 ? normal : pointersHolding > 0 ? pressed : hovered;

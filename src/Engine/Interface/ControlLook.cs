@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>How a control looks in one state. What stays empty is as in the normal one: no picture, white, no shift.</summary>
+/// <summary>How a control looks in one state. A value left at its default (no sprite, white, no shift) falls back to the normal look.</summary>
 public sealed class ControlLook
 {
     [Stored] private Sprite? sprite = null;

@@ -3,13 +3,13 @@ using System.Runtime.InteropServices;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Orders graphics so that those of equal texture and material follow each other and go out in one call.
-/// A graphic moves to an earlier run only past such that it does not touch, so the picture stays the same.
-/// A screen of buttons needs one call for all shapes and one for all texts, where each call costs as much as hundreds of quads.
+/// Batches graphics: orders them so that those of equal texture and material follow each other and share a draw call. A graphic moves to an earlier
+/// run only past graphics that it does not overlap, so the picture stays the same. A screen of buttons needs one call for all shapes and one for all
+/// texts, where each call costs as much as hundreds of quads.
 /// </summary>
 internal sealed class DrawingRuns
 {
-    /// <summary>For one graphic. What lies farther back is not worth the search.</summary>
+    /// <summary>The limit of overlap tests for one graphic. What lies farther back is not worth the search.</summary>
     private const int MostComparisons = 200;
 
     private readonly List<Run> runs = [];
@@ -23,7 +23,7 @@ internal sealed class DrawingRuns
         firstOpen = 0;
     }
 
-    /// <summary>Nothing moves past this point.</summary>
+    /// <summary>Closes all runs: no later graphic is moved before this point.</summary>
     public void Close() => firstOpen = runs.Count;
 
     /// <param name="area">What the quads cover at most.</param>

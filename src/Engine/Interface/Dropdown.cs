@@ -24,7 +24,7 @@ public sealed class Dropdown : Control
 
     public List<DropdownOption> Options => options;
 
-    /// <summary>The index of the option that is shown. Fill the options first: it stays among them.</summary>
+    /// <summary>The index of the selected option. Fill the options first: it is clamped to them.</summary>
     public int Value
     {
         get => value;
@@ -49,7 +49,7 @@ public sealed class Dropdown : Control
         }
     }
 
-    /// <summary>Copied for each option: an element with a label and, if it shall have looks, a button.</summary>
+    /// <summary>The template that is copied for each option: an element with a label and, for hovered and pressed looks, a button.</summary>
     public RectTransform? ItemTemplate
     {
         get => itemTemplate.OrNone();
@@ -131,7 +131,7 @@ public sealed class Dropdown : Control
         view.NormalizedPosition = new Vector2(0, 1 - (float)value / Math.Max(options.Count - 1, 1));
     }
 
-    /// <summary>The list looks like the control itself. Answers how far its items stay from the edge.</summary>
+    /// <summary>Gives the list the background of the control itself. Returns the margin between its edge and its items.</summary>
     private float DrawFrame(SceneObject frame)
     {
         if (Target is not Image own)
@@ -159,7 +159,7 @@ public sealed class Dropdown : Control
         };
     }
 
-    /// <summary>Below the control, or above it when there is more room.</summary>
+    /// <summary>Places the list below the control, or above it when it doesn't fit and there is more room.</summary>
     private static void PlaceFrame(RectTransform frame, Rect control, Canvas canvas, float height)
     {
         float scale = canvas.ScaleFactor;

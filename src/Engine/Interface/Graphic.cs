@@ -31,10 +31,10 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>False unless somebody sets it, so that nothing invisible lies over a button by accident.</summary>
+    /// <summary>Whether pointer hit tests find the graphic. False by default, so that nothing invisible blocks a button by accident.</summary>
     public bool TakesPointer { get => takesPointer; set => takesPointer = value; }
 
-    /// <summary>None draws in the usual way.</summary>
+    /// <summary>A custom material; null uses the default one.</summary>
     public Material? Material
     {
         get => material.OrNone();
@@ -53,10 +53,10 @@ public abstract class Graphic : Component
     /// <summary>Rises with each change of the content.</summary>
     internal int ContentVersion { get; private set; }
 
-    /// <summary>What the quads that were built last cover, which for text may be more than the rectangle.</summary>
+    /// <summary>The bounds of the quads that were built last, which for text may exceed the rectangle.</summary>
     internal Rect BuiltExtent { get; private set; }
 
-    /// <summary>What a control adds to the colour; the graphic's own one stays the game's.</summary>
+    /// <summary>A colour that a control multiplies in, without overwriting the graphic's own.</summary>
     internal Color Tint
     {
         get => tint;
@@ -69,7 +69,9 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Asked only when the usual material has changed. A copy that is made here belongs to the graphic, which destroys it.</summary>
+    /// <summary>
+    /// Lets a subclass replace the material. Called only when that has changed. A copy that is made here belongs to the graphic, which destroys it.
+    /// </summary>
     protected virtual Material MaterialForDrawing(Material usual) => usual;
 
     /// <summary>
@@ -79,13 +81,11 @@ public abstract class Graphic : Component
     /// <param name="area">The rectangle as seen from the pivot; empty for a label that stands in the world.</param>
     internal virtual void Build(QuadList target, Rect area) { }
 
-    /// <summary>
-    /// The size that layout groups give to this graphic, in reference units; none keeps the element's own size.
-    /// </summary>
+    /// <summary>The size that layout groups give to this graphic, in reference units; null keeps the element's own size.</summary>
     /// <param name="width">The present width, for text that wraps.</param>
     internal virtual Vector2? PreferredSize(float width) => null;
 
-    /// <summary>The quads must be built anew before they are drawn again.</summary>
+    /// <summary>Marks the quads as dirty: they are rebuilt before they are drawn again.</summary>
     internal void ContentChanged() => ContentVersion++;
 
     /// <summary>The preferred size may differ now, so the groups above must place their children anew. Includes <see cref="ContentChanged"/>.</summary>
@@ -96,7 +96,7 @@ public abstract class Graphic : Component
             (Owner.Transform.ParentNode as RectTransform)?.RequestLayout();
     }
 
-    /// <summary>What to pass to the list: the own material or, without one, the usual one, after <see cref="MaterialForDrawing"/>.</summary>
+    /// <summary>The material to draw with: the graphic's own or else the default one, after <see cref="MaterialForDrawing"/>.</summary>
     internal Material DrawnMaterial(Material usual)
     {
         usual = material.OrNone() ?? usual;
@@ -107,7 +107,7 @@ public abstract class Graphic : Component
         return drawnMaterial = MaterialForDrawing(usual);
     }
 
-    /// <summary>The quads of this moment, built only if something has changed.</summary>
+    /// <summary>The cached quads, rebuilt only if something has changed.</summary>
     internal QuadList BuiltQuads(Rect area)
     {
         if (builtVersion == ContentVersion && builtArea == area)
@@ -148,7 +148,7 @@ public abstract class Graphic : Component
         (usualMaterial, drawnMaterial) = (null, null);
     }
 
-    /// <summary>On a canvas, that draws it; anywhere else a renderer on the own object does.</summary>
+    /// <summary>Decides who draws the graphic: its canvas if it has one, else a renderer on its own object.</summary>
     private void FindPlace()
     {
         bool isFree = Owner.GetComponentInParent<Canvas>() == null;

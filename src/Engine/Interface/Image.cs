@@ -6,7 +6,7 @@ public enum ImageKind { Simple, Sliced, Filled }
 
 public enum FillFrom { Left, Right, Bottom, Top, HalfCircle }
 
-/// <summary>A picture, or without one a plain area, in the rectangle of its node.</summary>
+/// <summary>Draws a sprite, or without one a plain colour, in the rectangle of its node.</summary>
 public class Image : Graphic
 {
     [Stored] private Sprite? sprite = null;
@@ -20,13 +20,15 @@ public class Image : Graphic
 
     public ImageKind Kind { get => kind; set => Set(ref kind, value); }
 
-    /// <summary>Half a circle runs from the left over the top to the right, around the lower centre; its last part is shown.</summary>
+    /// <summary>
+    /// Where a filled image starts. The half circle runs from the left over the top to the right, around the lower centre; its last part is shown.
+    /// </summary>
     public FillFrom FillFrom { get => fillFrom; set => Set(ref fillFrom, value); }
 
-    /// <summary>0 to 1; what is no number counts as 0.</summary>
+    /// <summary>The part of a filled image that is shown, from 0 to 1. NaN counts as 0.</summary>
     public float FillAmount { get => fillAmount; set => Set(ref fillAmount, value >= 0 ? MathF.Min(value, 1) : 0); }
 
-    /// <summary>Shown instead of the own picture while a control asks for it.</summary>
+    /// <summary>A sprite that a control's look shows instead of the image's own.</summary>
     internal Sprite? Replacement { get => replacement; set => Set(ref replacement, value); }
 
     /// <summary>Makes the element as large as its picture: a pixel is a reference unit.</summary>

@@ -10,7 +10,7 @@ internal static class ImageQuads
     public static void Simple(QuadList target, Rect area, Sprite? sprite, Color32 color, Material material) =>
         Fill(target.Add(1, sprite?.Texture, material), area, Corners(sprite), 0, 0, 1, 1, color);
 
-    /// <summary>Borders keep their size of one unit a pixel, and shrink together where the area is smaller than they are.</summary>
+    /// <summary>Nine-slice scaling. Borders keep their size of one unit a pixel, and shrink together where the area is smaller than they are.</summary>
     public static void Sliced(QuadList target, Rect area, Sprite? sprite, Color32 color, Material material, float unitsPerPixel = 1)
     {
         if (sprite == null || sprite.Border == default)

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>The canvases of the screen in drawing order, for whoever draws them and for the pointer, which meets them the other way round.</summary>
+/// <summary>The screen canvases in drawing order, for the renderer and for hit tests, which go through them in reverse.</summary>
 internal static class InterfaceDrawing
 {
     private static readonly List<Canvas> Sorted = [];

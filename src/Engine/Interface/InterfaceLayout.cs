@@ -5,15 +5,15 @@ internal interface ILayoutDriver
 {
     RectTransform Node { get; }
 
-    /// <summary>Kept by <see cref="InterfaceLayout"/>.</summary>
+    /// <summary>True while the driver is queued for layout. Set by <see cref="InterfaceLayout"/>.</summary>
     bool IsWaiting { get; set; }
 
     void Arrange();
 }
 
 /// <summary>
-/// Settles what was changed before anybody reads a place or size, so a row may be filled and asked for a place in the same call.
-/// The Layout stage only catches what nobody has asked for.
+/// Runs pending layout before anybody reads a position or size, so a row may be filled and asked for a position in the same call. The Layout stage
+/// only catches what nobody has asked for.
 /// </summary>
 internal static class InterfaceLayout
 {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// A thumb stick that appears where it is pressed. It lies below everything else and fills the screen,
-/// and it rests while something that takes the pointer covers it entirely: so a window with a full-screen blocker stops the game's movement by itself.
+/// A virtual joystick that appears where it is pressed. It lies below everything else and fills the screen, and it is ignored while something that
+/// takes the pointer covers it entirely: so a window with a full-screen blocker stops the game's movement by itself.
 /// </summary>
 public sealed class Joystick : Component, IPressTarget
 {
@@ -112,7 +112,7 @@ public sealed class Joystick : Component, IPressTarget
             inner.Position = new Vector3(center + pulled * reach, 0);
     }
 
-    /// <summary>In pixels: the knob touches the ring from inside.</summary>
+    /// <summary>How far the knob can move, in pixels: until it touches the ring from inside.</summary>
     private float Reach
     {
         get

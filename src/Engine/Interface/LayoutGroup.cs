@@ -28,7 +28,7 @@ public abstract class LayoutGroup : Component, ILayoutDriver
 
     public Alignment Alignment { get => alignment; set => Set(ref alignment, value); }
 
-    /// <summary>Makes the group as long as its row, as a counter that grows with its number or the content of a scroll view.</summary>
+    /// <summary>Resizes the group to the length of its content, as for a counter that grows with its number or the content of a scroll view.</summary>
     public bool FitsContent { get => fitsContent; set => Set(ref fitsContent, value); }
 
     RectTransform ILayoutDriver.Node => Node;

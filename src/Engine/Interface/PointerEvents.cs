@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Finds once a frame what lies under the mouse and under each finger, and tells controls and scroll views.
-/// A handler may destroy anything, so nothing is used after a call without a look whether it still exists.
+/// Hit-tests the mouse and each finger once a frame, and dispatches events to controls and scroll views. A handler may destroy anything, so after
+/// each call objects are checked for existence before they are used.
 /// </summary>
 internal static class PointerEvents
 {
-    /// <summary>The mouse among the pointers; fingers have their own numbers.</summary>
+    /// <summary>The pointer id of the mouse; fingers have their own ids.</summary>
     public const int Mouse = -1;
 
     /// <summary>In reference units. A press that moves farther becomes a drag.</summary>
@@ -45,7 +45,7 @@ internal static class PointerEvents
             view.Glide(Time.UnscaledDeltaTime);
     }
 
-    /// <summary>The topmost node that takes the pointer, whatever the developer tools say.</summary>
+    /// <summary>The topmost node that takes the pointer, even where the developer GUI captures it.</summary>
     public static Transform? HitTest(Vector2 pixel)
     {
         List<Canvas> canvases = InterfaceDrawing.Canvases;
@@ -58,7 +58,7 @@ internal static class PointerEvents
         return null;
     }
 
-    /// <summary>Ends all presses of a control that is switched off or goes, without a click.</summary>
+    /// <summary>Ends all presses of a control that is disabled or destroyed, without a click.</summary>
     public static void Forget(Control control)
     {
         foreach (TrackedPointer pointer in Pointers)

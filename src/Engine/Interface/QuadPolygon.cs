@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Cuts quads to a rectangle on the processor. So clipped parts cost no extra drawing calls,
-/// and canvases that stand turned in the world are cut in the same way as those on the screen.
+/// Clips quads to a rectangle on the CPU. So clipped parts cost no extra draw calls, and canvases that are rotated in the world are clipped in the
+/// same way as those on the screen.
 /// </summary>
 internal static class QuadPolygon
 {
@@ -23,7 +23,7 @@ internal static class QuadPolygon
         }
     }
 
-    /// <summary>Adds what lies inside the rectangle of one quad.</summary>
+    /// <summary>Adds the part of one quad that lies inside the clip rectangle.</summary>
     public static void AddClipped(QuadList target, ReadOnlySpan<QuadVertex> quad, Rect clip, Texture? texture, Material material, QuadStencil stencil)
     {
         Vector3 min = Vector3.Min(Vector3.Min(quad[0].Position, quad[1].Position), Vector3.Min(quad[2].Position, quad[3].Position));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Takes the quads of one graphic over into the list of its canvas: moved, tinted and clipped.</summary>
+/// <summary>Copies the quads of one graphic into the list of its canvas: transformed, tinted and clipped.</summary>
 internal readonly struct QuadTransfer
 {
     private readonly QuadList target;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Places an element of the interface in its parent's rectangle. Positions are pixels, sizes are reference units.
-/// Its size follows from the parents at each reading, so nothing has to be told when one of them changes.
+/// Places a UI element in its parent's rectangle. Positions are pixels, sizes are reference units. Its size is computed from the parents at each
+/// read, so nothing has to be notified when one of them changes.
 /// </summary>
 public class RectTransform : Transform
 {
@@ -17,15 +17,15 @@ public class RectTransform : Transform
     private Canvas? canvas;
     private Vector2 contentShift;
 
-    /// <summary>Lower left corner of the anchors, as a share of the parent's rectangle. Where the two corners differ, the element stretches.</summary>
+    /// <summary>Lower left corner of the anchors, as a fraction of the parent's rectangle. Where the two corners differ, the element stretches.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => SetSizing(ref anchorMin, value); }
 
     public Vector2 AnchorMax { get => anchorMax; set => SetSizing(ref anchorMax, value); }
 
-    /// <summary>The point of the own rectangle that is placed, and around which the element turns and grows.</summary>
+    /// <summary>The point of the element's rectangle that is positioned, and around which it rotates and scales.</summary>
     public Vector2 Pivot { get => pivot; set => SetSizing(ref pivot, value); }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>The offset of the pivot from the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get
@@ -45,7 +45,7 @@ public class RectTransform : Transform
         }
     }
 
-    /// <summary>The size, or what it has more than the stretch between the anchors.</summary>
+    /// <summary>The size minus the distance between the anchors: simply the size where the element does not stretch.</summary>
     public Vector2 SizeDelta
     {
         get
@@ -57,7 +57,7 @@ public class RectTransform : Transform
         set => SetSizing(ref sizeDelta, value);
     }
 
-    /// <summary>In reference units, seen from the pivot.</summary>
+    /// <summary>The element's rectangle in reference units, relative to the pivot.</summary>
     public Rect Rect
     {
         get
@@ -68,7 +68,7 @@ public class RectTransform : Transform
         }
     }
 
-    /// <summary>The same on the screen. For an element that stands in the world, what the main camera sees of it.</summary>
+    /// <summary>The element's bounds in screen pixels. For an element in the world, as the main camera sees it.</summary>
     public Rect PixelRect
     {
         get
@@ -92,7 +92,7 @@ public class RectTransform : Transform
         }
     }
 
-    /// <summary>Arranges the children; told of every change that concerns it.</summary>
+    /// <summary>The component that arranges the children; it is notified of every change that concerns it.</summary>
     internal ILayoutDriver? Driver { get; set; }
 
     /// <summary>Moves all children without touching their own values, as a pressed button does with its caption.</summary>
@@ -180,8 +180,8 @@ public class RectTransform : Transform
     public void SetHeight(float height) => SetLength(1, height);
 
     /// <summary>
-    /// False for a component that stands on a plain transform. It is switched off with an error line:
-    /// one wrong object in a scene must not stop the layout of all others.
+    /// Checks that a component has a rect transform. If not, it logs an error, disables the component and returns false: one wrong object in a scene
+    /// must not stop the layout of all others.
     /// </summary>
     internal static bool IsRequiredBy(Component component)
     {
@@ -192,7 +192,7 @@ public class RectTransform : Transform
         return false;
     }
 
-    /// <summary>For layout: gives the element a rectangle, seen from the parent's lower left corner. Tells only those below.</summary>
+    /// <summary>For layout: sets the element's rectangle, relative to the parent's lower left corner. Notifies the children, not the parent.</summary>
     internal void Arrange(Rect place)
     {
         Vector2 stretch = ParentNode is RectTransform parent ? Span * parent.Size : default;
@@ -205,7 +205,7 @@ public class RectTransform : Transform
         PivotInParent = new Vector2(place.X, place.Y) + pivot * place.Size;
     }
 
-    /// <summary>For layout: where the pivot stands, seen from the parent's lower left corner. Tells only those below.</summary>
+    /// <summary>For layout: the pivot's position, relative to the parent's lower left corner. Setting it notifies the children, not the parent.</summary>
     internal Vector2 PivotInParent
     {
         get => AnchorInParent + anchoredPosition;
@@ -221,14 +221,14 @@ public class RectTransform : Transform
 
     internal bool Stretches(int axis) => Span[axis] != 0;
 
-    /// <summary>Tells the own driver and everything below that follows this size.</summary>
+    /// <summary>Requests layout for this node and for everything below it that stretches with it.</summary>
     internal void SizeChanged()
     {
         PlacementChanged();
         TellStretched();
     }
 
-    /// <summary>The own children have to be arranged anew.</summary>
+    /// <summary>Requests that this node's children be arranged again.</summary>
     internal void RequestLayout()
     {
         if (Driver != null)

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Moves its content behind a window, which is the content's parent. The view remembers how far it was scrolled from the upper left,
-/// so the visible part stays where it is when something is added at the end.
+/// Scrolls its content inside a viewport, which is the content's parent. The offset counts from the upper left, so the visible part stays where it is
+/// when something is added at the end.
 /// </summary>
 public sealed class ScrollView : Component, IPointerTarget, ILayoutDriver
 {
-    /// <summary>Share of the speed that a glide loses in each second, as an exponent.</summary>
+    /// <summary>The exponential decay rate of a glide's speed, per second.</summary>
     private const float Friction = 4;
 
-    /// <summary>Seconds of movement that make the speed at the release.</summary>
+    /// <summary>The time over which a drag's speed is averaged for the release, in seconds.</summary>
     private const float SpeedMemory = 0.05f;
 
     private const float UnitsPerNotch = 160;
@@ -86,14 +86,14 @@ public sealed class ScrollView : Component, IPointerTarget, ILayoutDriver
         shown.PivotInParent = place;
     }
 
-    /// <summary>There is something to see in this direction. A list that fits leaves the press to its buttons.</summary>
+    /// <summary>Whether the view can scroll in this direction. A list that fits leaves the press to its buttons.</summary>
     internal bool Scrolls(Vector2 way)
     {
         Vector2 hidden = Hidden;
         return MathF.Abs(way.X) > MathF.Abs(way.Y) ? horizontal && hidden.X > 0 : vertical && hidden.Y > 0;
     }
 
-    /// <summary>The wheel moves the view up and down, or to the sides if it knows no other way.</summary>
+    /// <summary>Whether the mouse wheel scrolls the view: vertically, or horizontally if it can only do that.</summary>
     internal bool Turns => Scrolls(Vector2.UnitY) || Scrolls(Vector2.UnitX);
 
     /// <summary>A pointer has begun to drag the content.</summary>
@@ -109,14 +109,14 @@ public sealed class ScrollView : Component, IPointerTarget, ILayoutDriver
 
     internal void Stop() => (speed, dragged) = (default, default);
 
-    /// <summary>Gives the push that ends, after gliding out, the right number of units farther.</summary>
+    /// <summary>Scrolls by wheel notches: adds the speed that glides out after exactly that distance.</summary>
     internal void Turn(float notches)
     {
         float push = -notches * UnitsPerNotch * Friction;
         speed += Scrolls(Vector2.UnitY) ? new Vector2(0, push) : new Vector2(push, 0);
     }
 
-    /// <summary>Moves on by one frame. The way of a glide is the same at any frame rate.</summary>
+    /// <summary>Advances dragging and inertia by one frame. The distance of a glide is the same at any frame rate.</summary>
     internal void Glide(float seconds)
     {
         if (isHeld)

@@ -12,7 +12,7 @@ public sealed class Slider : Control
     /// <summary>Raised whenever the value really changes, by the pointer or by code.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>What is no number counts as 0.</summary>
+    /// <summary>From 0 to 1. NaN counts as 0.</summary>
     public float Value
     {
         get => value;
@@ -27,7 +27,7 @@ public sealed class Slider : Control
         }
     }
 
-    /// <summary>Reaches from the left end to the value. A filled image shows that much of its picture instead of being squeezed.</summary>
+    /// <summary>The bar from the left end to the value. A filled image shows that much of its picture instead of being squeezed.</summary>
     public RectTransform? Fill
     {
         get => fill.OrNone();
@@ -38,7 +38,7 @@ public sealed class Slider : Control
         }
     }
 
-    /// <summary>Stands at the value.</summary>
+    /// <summary>The knob, which is placed at the value.</summary>
     public RectTransform? Handle
     {
         get => handle.OrNone();

@@ -22,7 +22,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Active, with all below it, while the switch is on.</summary>
+    /// <summary>The check mark. Its object is active while the toggle is on.</summary>
     public Graphic? Mark
     {
         get => mark.OrNone();

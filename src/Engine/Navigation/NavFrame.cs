@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Where the cells of a grid lie. Cells are numbered row by row; flat points hold X and Z of the world.</summary>
-/// <param name="AgentRadius">The margin that the grid keeps around all that is in the way.</param>
+/// <summary>The position and size of a navigation grid. Cells are numbered row by row; 2D points hold X and Z of the world.</summary>
+/// <param name="AgentRadius">The margin that the grid keeps around all obstacles.</param>
 internal readonly record struct NavFrame(Vector2 Corner, int Columns, int Rows, float Height, float AgentRadius)
 {
     private const float CellSize = NavMeshData.CellSize;
@@ -17,10 +17,10 @@ internal readonly record struct NavFrame(Vector2 Corner, int Columns, int Rows, 
 
     public Vector3 ToWorld(Vector2 point) => new(point.X, Height, point.Y);
 
-    /// <summary>In cells from the corner.</summary>
+    /// <summary>Converts a point to cell coordinates, counted from the corner.</summary>
     public Vector2 ToCells(Vector2 point) => (point - Corner) / CellSize;
 
-    /// <summary>For a point outside, the nearest cell at the border.</summary>
+    /// <summary>The cell that holds the point; for a point outside, the nearest cell at the border.</summary>
     public (int Column, int Row) CellNear(Vector2 point)
     {
         var place = Vector2.Clamp(ToCells(point), Vector2.Zero, new Vector2(Columns - 1, Rows - 1));

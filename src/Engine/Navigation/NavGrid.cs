@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Answers questions about free and blocked cells. It never changes: obstacles make a new one, by which agents notice them.</summary>
+/// <summary>A grid of free and blocked cells, with the queries on it. It is immutable: obstacles make a new one, by which agents notice them.</summary>
 internal sealed class NavGrid
 {
     public const int Blocked = 0;
 
     private const int None = -1;
 
-    /// <summary>From much farther away all cells would seem equally near, and at last infinitely far.</summary>
+    /// <summary>Query points are clamped to this distance: from much farther away all cells would seem equally near, and at last infinitely far.</summary>
     private const float Farthest = 10000;
 
     private readonly int[] regions;
 
-    /// <summary>Each figure asks for the nearest point in each frame, so that must not be a search.</summary>
+    /// <summary>The nearest free cell of each cell, precomputed: each figure asks for the nearest point in each frame.</summary>
     private readonly int[] nearestFree;
 
     public NavGrid(NavFrame frame, bool[] free)
@@ -34,7 +34,7 @@ internal sealed class NavGrid
 
     public bool IsFree(int column, int row) => RegionOf(column, row) != Blocked;
 
-    /// <summary>There is a way between any two points of one region, and none between two regions.</summary>
+    /// <summary>The connected region that holds the point. There is a path between any two points of one region, and none between two regions.</summary>
     public int RegionAt(Vector2 point)
     {
         var place = Frame.ToCells(point);
@@ -126,7 +126,7 @@ internal sealed class NavGrid
 
     private int RegionOf(int column, int row) => (uint)column < (uint)Columns && (uint)row < (uint)Rows ? regions[row * Columns + column] : Blocked;
 
-    /// <summary>None only where no cell is free.</summary>
+    /// <summary>The nearest free point; null only if no cell is free.</summary>
     private Vector2? Nearest(Vector2 point)
     {
         if (RegionAt(point) != Blocked)
@@ -192,7 +192,7 @@ internal sealed class NavGrid
         }
     }
 
-    /// <summary>Blocked cells take over the best answer of their neighbours, once from each corner of the grid.</summary>
+    /// <summary>Fills the table of nearest free cells: blocked cells take the best entry of their neighbours, in one sweep from each corner.</summary>
     private void FindNearestFreeCells(bool[] free)
     {
         for (int cell = 0; cell < free.Length; cell++)

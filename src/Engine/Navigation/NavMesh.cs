@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Where figures can walk in the loaded level. All of it is one area, so every mask with its lowest bit set means all.</summary>
+/// <summary>Queries on the navigation mesh of the loaded level. All of it is one area, so every mask with its lowest bit set means all.</summary>
 public static class NavMesh
 {
     public const int AllAreas = -1;
 
-    /// <summary>None between levels: a scene counts no longer from the moment its unload is asked for.</summary>
+    /// <summary>The current grid. Null between levels: a scene no longer counts from the moment its unload is requested.</summary>
     internal static NavGrid? Grid
     {
         get

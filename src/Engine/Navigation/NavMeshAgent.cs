@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Plans a way over the navigation mesh and tells the velocity along it. Agents pass through each other.
-/// Without <see cref="UpdatePosition"/> somebody else moves the node, and the agent follows it.
+/// Finds a path over the navigation mesh and gives the velocity along it. Agents pass through each other. Without <see cref="UpdatePosition"/>
+/// somebody else moves the node, and the agent follows it.
 /// </summary>
 public sealed class NavMeshAgent : Component
 {
@@ -15,12 +15,12 @@ public sealed class NavMeshAgent : Component
     /// <summary>A goal that has moved less needs no search, as long as it can be seen from the corner before it.</summary>
     private const float SlidingDistance = 0.5f;
 
-    /// <summary>A share of the speed.</summary>
+    /// <summary>An agent that nears its next corner at less than this fraction of its speed counts as held up.</summary>
     private const float LeastProgress = 0.4f;
 
     private const float Reached = 0.001f;
 
-    /// <summary>Empty without a path; else the agent's own place comes first.</summary>
+    /// <summary>The path's corners, starting with the agent's own position. Empty without a path.</summary>
     private readonly List<Vector3> corners = [];
     private NavGrid? grid;
     private Vector3 position;
@@ -31,12 +31,12 @@ public sealed class NavMeshAgent : Component
 
     [field: Stored] public float Speed { get; set; } = 3.5f;
 
-    /// <summary>Degrees in a second.</summary>
+    /// <summary>The turning speed, in degrees per second.</summary>
     [field: Stored] public float AngularSpeed { get; set; } = 120;
 
     [field: Stored] public float Acceleration { get; set; } = 8;
 
-    /// <summary>For those who ask. Ways keep the margin that the mesh was baked with.</summary>
+    /// <summary>Informational only: paths keep the margin that the mesh was baked with.</summary>
     [field: Stored] public float Radius { get; set; } = 0.5f;
 
     [field: Stored] public float Height { get; set; } = 2;
@@ -51,13 +51,13 @@ public sealed class NavMeshAgent : Component
 
     public bool IsOnNavMesh => Follow();
 
-    /// <summary>Also after the arrival, until <see cref="ResetPath"/>.</summary>
+    /// <summary>Whether the agent has a path. Stays true after the arrival, until <see cref="ResetPath"/>.</summary>
     public bool HasPath => Follow() && corners.Count > 0;
 
-    /// <summary>It waits for its search, and walks its old path meanwhile.</summary>
+    /// <summary>True while the agent waits for its path search. It follows its old path meanwhile.</summary>
     public bool PathPending { get; private set; }
 
-    /// <summary>Along all corners; 0 without a path, and for a rest too short to be walked.</summary>
+    /// <summary>The length of the remaining path; 0 without a path, and when it is too short to be walked.</summary>
     public float RemainingDistance
     {
         get
@@ -88,12 +88,12 @@ public sealed class NavMeshAgent : Component
         }
     }
 
-    /// <summary>Where the agent is, then what lies ahead. Valid until the agent is used again.</summary>
+    /// <summary>The path: the agent's position, then the corners ahead. Valid until the agent is used again.</summary>
     public ReadOnlySpan<Vector3> Corners => Follow() ? CollectionsMarshal.AsSpan(corners) : [];
 
     private bool HasArrived => RemainingDistance <= MathF.Max(StoppingDistance, 0);
 
-    /// <summary>Meant to be called in each frame. A target that cannot be reached stands for the nearest point that can.</summary>
+    /// <summary>Sets the target; meant to be called in each frame. An unreachable one is replaced by the nearest reachable point.</summary>
     public void SetDestination(Vector3 target)
     {
         if (!target.IsFinite())
@@ -121,7 +121,7 @@ public sealed class NavMeshAgent : Component
             Velocity = default;
     }
 
-    /// <summary>Takes agent and node to the nearest point of the mesh, without a path. False where there is no mesh.</summary>
+    /// <summary>Teleports agent and node to the nearest point of the mesh, and clears the path. False where there is no mesh.</summary>
     public bool Warp(Vector3 target)
     {
         if (!NavMesh.Sample(target, float.PositiveInfinity, NavMesh.AllAreas, out var nearest))
@@ -174,7 +174,7 @@ public sealed class NavMeshAgent : Component
             Transform.Position = Walk(Velocity.Length() * seconds);
     }
 
-    /// <summary>Takes notice of what has happened to node and mesh, and answers whether the agent is on it.</summary>
+    /// <summary>Catches up with changes of node and mesh, and returns whether the agent is on the mesh.</summary>
     private bool Follow()
     {
         if (!IsRunning)
@@ -230,18 +230,21 @@ public sealed class NavMeshAgent : Component
         return true;
     }
 
-    /// <summary>A figure that turns softly never meets a corner exactly: it has passed it once it sees the next one.</summary>
+    /// <summary>Drops a corner once the next one is in line of sight: a figure that turns smoothly never meets a corner exactly.</summary>
     private void DropPassedCorners()
     {
         while (corners.Count > 2 && (Vector3.Distance(position, corners[1]) <= Reached || IsClear(position, corners[2])))
             corners.RemoveAt(1);
     }
 
-    /// <summary>A figure that only grazes a wall slides past it. A search would give it a corner at its side, and it would jerk there and back.</summary>
+    /// <summary>
+    /// Whether the last step made too little progress. A figure that only grazes a wall slides past it: a search would give it a corner at its side,
+    /// and it would jerk there and back.
+    /// </summary>
     private bool IsHeldUp(float seconds) =>
         Vector3.Distance(placeAtLastStep, corners[1]) - Vector3.Distance(position, corners[1]) < Speed * seconds * LeastProgress;
 
-    /// <summary>Who has been led off the line could walk against a wall for ever.</summary>
+    /// <summary>Whether the next cell towards the corner is blocked. An agent that was led off its path could walk against a wall for ever.</summary>
     private bool IsBlockedAhead()
     {
         var ahead = corners[1] - position;
@@ -266,7 +269,7 @@ public sealed class NavMeshAgent : Component
         Transform.EulerAngles = new Vector3(0, now + Math.Clamp(missing, -most, most), 0);
     }
 
-    /// <summary>Answers the point that lies this far along the path. Corners before it drop out.</summary>
+    /// <summary>Returns the point that lies this far along the path, and drops the corners before it.</summary>
     private Vector3 Walk(float distance)
     {
         var place = position;

@@ -20,7 +20,7 @@ public sealed class NavMeshData : EngineObject
 
     internal NavGrid Grid { get; }
 
-    /// <summary>A cell is free if its middle keeps the agent's radius from the outline and from all circles.</summary>
+    /// <summary>Bakes a navigation mesh. A cell is free if its centre keeps the agent's radius from the outline and from all circles.</summary>
     /// <param name="outline">The floor, with X and Z of the world, in either direction.</param>
     public static NavMeshData Bake(ReadOnlySpan<Vector2> outline, ReadOnlySpan<NavCircle> obstacles, float agentRadius, float height = 0)
     {
@@ -46,7 +46,7 @@ public sealed class NavMeshData : EngineObject
     /// <summary>Whether the point lies on the mesh, as seen from above.</summary>
     public bool Contains(Vector3 point) => Grid.RegionAt(NavFrame.Flat(point)) != NavGrid.Blocked;
 
-    /// <summary>How near somebody who starts on the mesh gets to the target, as seen from above. Infinite for a start beside it.</summary>
+    /// <summary>How near an agent that starts on the mesh can get to the target, as seen from above. Infinite for a start off the mesh.</summary>
     public float ClosestApproach(Vector3 start, Vector3 target)
     {
         int region = Grid.RegionAt(NavFrame.Flat(start));

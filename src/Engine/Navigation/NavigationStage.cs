@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>The frame's stage for agents: obstacles are cut out, those who wait get their ways, and all agents steer.</summary>
+/// <summary>The frame's Agents stage: carves the obstacles, runs the queued path searches, and steers all agents.</summary>
 internal static class NavigationStage
 {
-    /// <summary>Counted and not timed, so that two runs of a game are equal.</summary>
+    /// <summary>The budget of path searches. A count and not a time, so that the game is deterministic.</summary>
     private const int SearchesPerFrame = 4;
 
     private static readonly List<NavMeshAgent> Waiting = [];
@@ -22,7 +22,7 @@ internal static class NavigationStage
             agent.Step(Time.DeltaTime);
     }
 
-    /// <summary>The agent searches inside the call, or in a later frame if this one has had its share.</summary>
+    /// <summary>Requests a path search. It runs inside the call, or in a later frame if this one's budget is used up.</summary>
     public static void Ask(NavMeshAgent agent)
     {
         Waiting.Add(agent);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>A* over the eight neighbours of each cell, drawn tight into corners. It keeps its memory from one search to the next.</summary>
+/// <summary>A* path finding over the eight neighbours of each cell, smoothed by line of sight. It reuses its buffers from one search to the next.</summary>
 internal sealed class WayFinder
 {
     private const int Straight = 100;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Rotations as people write them: degrees about X, Y and Z, of which Z turns first and Y last.</summary>
+/// <summary>Converts Euler angles: degrees about X, Y and Z, applied in the order Z, X, Y.</summary>
 internal static class Angles
 {
     private const float DegreesPerRadian = 180 / MathF.PI;

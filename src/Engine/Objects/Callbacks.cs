@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Calls the callbacks of components. One that throws becomes a console line, and the next component goes on.</summary>
+/// <summary>Calls the callbacks of components. An exception is logged, and the next component is still called.</summary>
 internal static class Callbacks
 {
     private const ComponentCallbacks EachFrame =
@@ -14,7 +14,7 @@ internal static class Callbacks
     private static readonly ComponentList<Component> LateUpdates = new();
     private static readonly ComponentList<Component> HostListeners = new();
 
-    /// <summary>Components that draw developer tools, for whoever prepares the drawing around each of them.</summary>
+    /// <summary>The components that override OnGui. The developer GUI calls them itself, to prepare the drawing around each.</summary>
     public static ComponentList<Component> Guis { get; } = new();
 
     public static void Call(Component component, ComponentCallbacks callback, Action<Component> call)
@@ -68,7 +68,7 @@ internal static class Callbacks
             RunActive(ComponentCallbacks.OnPause, static component => component.OnPause(false));
     }
 
-    /// <summary>Reaches every component that is awake, switched off or not.</summary>
+    /// <summary>Calls OnQuit of every component that is awake, enabled or not.</summary>
     public static void Quit() => Run(HostListeners, ComponentCallbacks.OnQuit, static component => component.OnQuit());
 
     public static void ComponentAwoke(Component component)

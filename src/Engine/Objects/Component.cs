@@ -56,7 +56,7 @@ public abstract class Component : EngineObject
 
     private protected override EngineObject NameHolder => sceneObject ?? base.NameHolder;
 
-    /// <summary>Takes the first step inside the call, later ones once a frame.</summary>
+    /// <summary>Starts a coroutine. Its first step runs inside the call, later ones once a frame.</summary>
     public Routine StartRoutine(IEnumerator steps)
     {
         ThrowIfDestroyed();
@@ -101,7 +101,9 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnRootMotion() { }
 
-    /// <summary>For engine components: a file has filled the stored fields, past all properties. Corrects what no property would let in.</summary>
+    /// <summary>
+    /// For engine components: called after a file has filled the stored fields, bypassing the properties. Corrects values that those would reject.
+    /// </summary>
     internal virtual void FieldsRead() { }
 
     /// <summary>For engine components: enabled on an active object. Runs before <see cref="OnEnable"/>, which belongs to subclasses.</summary>
@@ -113,7 +115,7 @@ public abstract class Component : EngineObject
     /// <summary>For engine components: what <see cref="OnParentChanged"/> is for subclasses.</summary>
     internal virtual void ParentChanged() { }
 
-    /// <summary>For engine components: about to be gone, whether it was ever awake or not.</summary>
+    /// <summary>For engine components: called just before destruction, whether the component was ever awake or not.</summary>
     internal virtual void Removed() { }
 
     internal void Attach(SceneObject owner) => sceneObject = owner;
@@ -127,7 +129,7 @@ public abstract class Component : EngineObject
         Callbacks.Call(this, ComponentCallbacks.Awake, static component => component.Awake());
     }
 
-    /// <summary>Calls OnEnable or OnDisable if the state of switch and object asks for it. Harmless when nothing has changed.</summary>
+    /// <summary>Calls OnEnable or OnDisable if the enabled flag or the object's activity has changed. Harmless when nothing has.</summary>
     internal void SyncEnabled()
     {
         bool runs = enabled && IsAwake && !IsEnding && SceneObject.ActiveInHierarchy;

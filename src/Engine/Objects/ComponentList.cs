@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>The part of a component list that does not know its element type, and the register of all shared lists.</summary>
+/// <summary>The non-generic base of component lists, and the registry of all shared lists.</summary>
 internal abstract class ComponentList
 {
     private static readonly List<ComponentList> Registered = [];
@@ -30,7 +30,7 @@ internal abstract class ComponentList
 }
 
 /// <summary>
-/// Components in the order of their creation. It may change while it is walked: what is new comes with the next walk, what is gone is skipped.
+/// Components in the order of their creation. It may change during an enumeration: added ones appear in the next, removed ones are skipped.
 /// <see cref="Running"/> holds all enabled components of the type on active objects, subclasses included.
 /// </summary>
 internal sealed class ComponentList<T> : ComponentList where T : class
@@ -44,7 +44,7 @@ internal sealed class ComponentList<T> : ComponentList where T : class
     private int gaps;
     private int walkers;
 
-    /// <summary>Kept up to date by the engine from the first use on. It lives as long as the process and empties with its objects.</summary>
+    /// <summary>The shared list of running components. The engine keeps it up to date from the first use on; it lives as long as the process.</summary>
     public static ComponentList<T> Running
     {
         get

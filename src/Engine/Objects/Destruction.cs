@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>What is to be destroyed at the end of a frame.</summary>
+/// <summary>The queue of objects to be destroyed at the end of a frame.</summary>
 internal static class Destruction
 {
     private static readonly List<(EngineObject Target, double At)> Waiting = [];

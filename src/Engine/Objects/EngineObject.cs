@@ -17,7 +17,7 @@ public abstract class EngineObject
         set => NameHolder.name = value ?? "";
     }
 
-    /// <summary>Rises with each creation, so it also gives the order of age.</summary>
+    /// <summary>A unique id. It rises with each creation, so it also gives the order of age.</summary>
     public int InstanceId { get; } = Interlocked.Increment(ref lastInstanceId);
 
     /// <summary>An estimate of the bytes that the object holds.</summary>
@@ -30,7 +30,7 @@ public abstract class EngineObject
     /// <summary>Its destruction has begun.</summary>
     internal bool IsEnding { get; private protected set; }
 
-    /// <summary>True once the object will go at the end of this frame.</summary>
+    /// <summary>True once the object is scheduled for destruction at the end of this frame.</summary>
     internal bool IsDoomed { get; set; }
 
     /// <summary>How files refer to the asset: the name it was loaded or packed under, else its own.</summary>
@@ -40,7 +40,7 @@ public abstract class EngineObject
         set;
     }
 
-    /// <summary>The <see cref="FileName"/>, or an error for an object to which no file can refer.</summary>
+    /// <summary>The <see cref="FileName"/>. Throws for an object to which no file can refer.</summary>
     internal string NameInFiles => FileName.Length > 0 && FileName[0] != '#'
         ? FileName
         : throw new InvalidOperationException($"{Description} is referred to by a file, but has no name to find it by.");

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Lists for short use inside one call, so that walking a hierarchy allocates nothing.</summary>
+/// <summary>A pool of temporary lists for use inside one call, so that walking a hierarchy allocates nothing.</summary>
 internal static class ListPool<T>
 {
     [ThreadStatic] private static Stack<List<T>>? free;

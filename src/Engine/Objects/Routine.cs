@@ -3,8 +3,8 @@ using System.Collections;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Steps of a component that go on once a frame. They may yield null, or an <see cref="EngineOperation"/> or a task to wait for its end.
-/// They rest while their object is inactive and end with it.
+/// A coroutine of a component, resumed once a frame. It may yield null, or an <see cref="EngineOperation"/> or a task to wait for its end. It pauses
+/// while its object is inactive, and ends with it.
 /// </summary>
 public sealed class Routine
 {

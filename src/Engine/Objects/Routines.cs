@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Quarn.Engine;
 
-/// <summary>All routines that have not ended, in the order of their start.</summary>
+/// <summary>All running coroutines, in the order of their start.</summary>
 internal static class Routines
 {
     private static readonly List<Routine> Running = [];
@@ -25,7 +25,7 @@ internal static class Routines
         Running.RemoveAll(static routine => routine.IsDone);
     }
 
-    /// <summary>Ends what a destroyed component has left.</summary>
+    /// <summary>Stops the coroutines of a destroyed component.</summary>
     public static void StopAll(Component owner)
     {
         // By index: a routine may start others while it is released.

@@ -96,7 +96,7 @@ public sealed class SceneObject : EngineObject
 
     internal bool IsTemplate => scene == null;
 
-    /// <summary>Only to be read. A list, because walking an interface allocates.</summary>
+    /// <summary>The components; do not modify. A list, because enumerating an interface allocates.</summary>
     internal List<Component> Components => components;
 
     internal string Path => transform.PathParent is { } parent ? $"{parent.Owner.Path}/{Name}" : Name;
@@ -236,7 +236,7 @@ public sealed class SceneObject : EngineObject
 
     internal void Forget(Component component) => components.Remove(component);
 
-    /// <summary>Brings a template to life below the parent, or as a root of the active scene.</summary>
+    /// <summary>Puts a template into the scene, below the parent or as a root of the active scene, and wakes it.</summary>
     internal void Place(Transform? parent)
     {
         if (parent != null)
@@ -246,7 +246,7 @@ public sealed class SceneObject : EngineObject
         SyncActive();
     }
 
-    /// <summary>The same at a place in the world, taken before anything wakes.</summary>
+    /// <summary>Like <see cref="Place"/>, with a world position and rotation that are set before anything wakes.</summary>
     internal void PlaceAt(Transform? parent, Vector3 position, Quaternion rotation)
     {
         if (parent != null)
@@ -258,7 +258,7 @@ public sealed class SceneObject : EngineObject
         SyncActive();
     }
 
-    /// <summary>Only for an object that is still a template.</summary>
+    /// <summary>Sets activity, layer and tag. Only for an object that is still a template.</summary>
     internal void SetSwitches(bool active, int layer, string tag)
     {
         activeSelf = active;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Place of a scene object in its hierarchy and in the world, which is left-handed: X right, Y up, Z forward.
-/// Values that are not finite are refused.
+/// The position, rotation and scale of a scene object, and its place in the hierarchy. The world is left-handed: X right, Y up, Z forward. Values
+/// that are not finite throw.
 /// </summary>
 public class Transform : Component
 {
@@ -139,7 +139,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>How long the node's own axes are in the world.</summary>
+    /// <summary>The scale in the world: the lengths of the node's own axes there.</summary>
     public Vector3 WorldScale
     {
         get
@@ -168,7 +168,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Rises when the world placement really changes; the game reads and clears it.</summary>
+    /// <summary>Set when the world transform really changes; the game reads and clears it.</summary>
     public bool HasChanged
     {
         get
@@ -234,7 +234,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>A number that is new after each change of the world placement. Unlike <see cref="HasChanged"/> it belongs to the engine.</summary>
+    /// <summary>A version number that is new after each change of the world transform. Unlike <see cref="HasChanged"/> it belongs to the engine.</summary>
     internal int PlacementStamp { get; private set; }
 
     /// <summary>The parent without a check.</summary>
@@ -296,7 +296,7 @@ public class Transform : Component
         return FindBelow(path);
     }
 
-    /// <summary>True for the node itself, too.</summary>
+    /// <summary>Whether the node lies anywhere below the ancestor, or is the ancestor itself.</summary>
     public bool IsChildOf(Transform ancestor)
     {
         ThrowIfDestroyed();
@@ -309,12 +309,12 @@ public class Transform : Component
         return false;
     }
 
-    /// <summary>Turns Z towards the point and keeps X level; the node's own place is ignored.</summary>
+    /// <summary>Turns Z towards the point and keeps X level. A point at the node's own position is ignored.</summary>
     public void LookAt(Vector3 point) => Forward = point - Position;
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, LocalToWorld);
 
-    /// <summary>Where an axis has scale 0, every point lies at 0 on it.</summary>
+    /// <summary>Converts a world point to local space. On an axis with scale 0, the result is 0.</summary>
     public Vector3 InverseTransformPoint(Vector3 world)
     {
         if (Matrix4x4.Invert(LocalToWorld, out Matrix4x4 worldToLocal))
@@ -379,7 +379,7 @@ public class Transform : Component
         left.ChildrenChanged();
     }
 
-    /// <summary>For subclasses that follow their children: one came, went, moved among its siblings or changed its activity.</summary>
+    /// <summary>For subclasses: called when a child was added, removed, reordered, activated or deactivated.</summary>
     internal virtual void ChildrenChanged() { }
 
     /// <summary>Brings up to date whatever the placement follows from. Runs before each reading of it.</summary>
@@ -397,7 +397,7 @@ public class Transform : Component
             position.X, position.Y, position.Z, 1);
     }
 
-    /// <summary>Tells the node and everything below it that they stand elsewhere now.</summary>
+    /// <summary>Invalidates the cached world transform of the node and of everything below it.</summary>
     private protected void PlacementChanged()
     {
         isPlaced = false;

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>What something feels like to others. It belongs to the next body at or above it; without one it is ground that follows its node.</summary>
+/// <summary>A collision shape. It belongs to the nearest rigid body at or above it; without one it is static ground that follows its node.</summary>
 public abstract class Collider : Component
 {
     [Stored] private bool isTrigger = false;
 
     private protected Collider() { }
 
-    /// <summary>Lets everything through and tells who comes and goes.</summary>
+    /// <summary>A trigger blocks nothing, and reports the colliders that enter and leave it.</summary>
     public bool IsTrigger
     {
         get => isTrigger;
@@ -25,7 +25,7 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>In the world, as the node stands now. Without extent while the collider takes no part in the simulation.</summary>
+    /// <summary>The world-space bounding box, as the node stands now. Of size 0 while the collider takes no part in the simulation.</summary>
     public Bounds Bounds
     {
         get
@@ -38,18 +38,18 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>What carries the collider; ground has none.</summary>
+    /// <summary>The rigid body that the collider belongs to; null for static ground.</summary>
     public abstract RigidBody? Body { get; }
 
-    /// <summary>The bounds in the simulation as it stands, or none outside of it.</summary>
+    /// <summary>The bounds in the simulation as it stands, or null outside of it.</summary>
     internal abstract Bounds? SettledBounds { get; }
 
-    /// <summary>All colliders that are in this one or around it. One of each two is a trigger.</summary>
+    /// <summary>The colliders that overlap this one. In each such pair, at least one is a trigger.</summary>
     internal List<Collider> Inside { get; } = [];
 
     /// <summary>Rises when the collider leaves the simulation.</summary>
     internal int Visit { get; set; }
 
-    /// <summary>Something about the collider itself is different now.</summary>
+    /// <summary>Called when a property of the collider itself has changed.</summary>
     private protected abstract void ShapeChanged();
 }

@@ -5,13 +5,13 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Quarn.Engine;
 
-/// <summary>A solid collider's share in a simulated body: its shape, and where that sits on the body's node.</summary>
+/// <summary>A solid collider as a part of a simulated body: its shape, and where that sits on the body's node.</summary>
 internal sealed class ColliderPart(SolidCollider collider)
 {
     /// <summary>A collider whose node is smaller leaves the simulation.</summary>
     private const float LeastScale = 0.01f;
 
-    /// <summary>Turning a node costs its colliders' measures a few last digits, which is no change.</summary>
+    /// <summary>Smaller differences are no change: rotating a node causes rounding errors in its colliders' measures.</summary>
     private const float Tolerance = 1e-5f;
 
     private Transform node = null!;
@@ -48,10 +48,10 @@ internal sealed class ColliderPart(SolidCollider collider)
 
     public void Change() => isChanged = true;
 
-    /// <summary>The collider follows its node by itself or moves along with the body: no news.</summary>
+    /// <summary>Accepts the node's current transform as unchanged: the collider has only moved along with its body.</summary>
     public void KeepPlace() => stamp = node.PlacementStamp;
 
-    /// <summary>Takes over where the collider sits on the body's node. Answers whether anything about that is new.</summary>
+    /// <summary>Reads where the collider sits on the body's node. Returns whether that has changed.</summary>
     public bool Fit(Transform bodyNode)
     {
         node = collider.Transform;
@@ -71,7 +71,7 @@ internal sealed class ColliderPart(SolidCollider collider)
         return true;
     }
 
-    /// <summary>Makes the shape as large as it is now. Answers its weight at density 1 and its middle on the body's node.</summary>
+    /// <summary>Resizes the shape to its current scale. Returns its mass at density 1, and its centre of mass on the body's node.</summary>
     public float Measure(out Vector3 center)
     {
         var form = collider.MakeForm(scale);

@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 
 namespace Quarn.Engine;
 
-/// <summary>A shape in the simulation that knows whose it is.</summary>
+/// <summary>A physics shape that knows its collider.</summary>
 internal interface IColliderShape
 {
     Collider Collider { get; }
@@ -18,7 +18,7 @@ internal sealed class GroundTriangle(Collider collider, TriangleMesh mesh, int i
 {
     public Collider Collider => collider;
 
-    /// <summary>As the library's own, but the edges belong to the triangle: no ray slips between two of them.</summary>
+    /// <summary>Like the library's ray cast, but the edges belong to the triangle: no ray slips between two of them.</summary>
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
         var corners = Mesh.Indices[Index];

@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 
 namespace Quarn.Engine;
 
-/// <summary>The hull of the mesh's points. A mesh that has none is replaced by the box around it.</summary>
+/// <summary>The convex hull of a mesh's points. A flat or empty mesh is replaced by its bounding box.</summary>
 public sealed class ConvexCollider : SolidCollider
 {
     [Stored] private Mesh? mesh = null;

@@ -14,7 +14,7 @@ internal sealed class FloorPlate(Collider collider) : RigidBodyShape, IColliderS
 
     public Collider Collider => collider;
 
-    /// <summary>Only while the plate belongs to no body.</summary>
+    /// <summary>Sets the plate's outline. Call it only while the plate belongs to no body.</summary>
     public void Take(ReadOnlySpan<Vector2> piece, Vector2 scale)
     {
         corners.Clear();

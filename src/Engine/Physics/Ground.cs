@@ -43,7 +43,7 @@ internal sealed class Ground(PhysicsWorld world, MeshCollider collider)
         return box;
     }
 
-    /// <summary>Old contacts have to end, so everything is built again.</summary>
+    /// <summary>Forces a full rebuild, since old contacts have to end.</summary>
     public void Change() => isChanged = true;
 
     public void Settle()

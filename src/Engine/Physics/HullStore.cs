@@ -5,7 +5,7 @@ using Jitter2.LinearMath;
 
 namespace Quarn.Engine;
 
-/// <summary>The hulls of meshes, each made once for all colliders that have the mesh.</summary>
+/// <summary>A cache of the convex hulls of meshes, each made once for all colliders that have the mesh.</summary>
 internal sealed class HullStore
 {
     /// <summary>With more points, a shape made of samples is faster and hardly different.</summary>

@@ -1,6 +1,8 @@
 namespace Quarn.Engine;
 
-/// <summary>Solid ground, which may be replaced at any time. Triangles are felt from the side that is seen only. No body carries it.</summary>
+/// <summary>
+/// A static collider of a mesh's triangles; the mesh may be replaced at any time. Only front faces collide, and it belongs to no rigid body.
+/// </summary>
 public sealed class MeshCollider : Collider
 {
     [Stored] private Mesh? mesh = null;

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Questions to the world as it is now. Triggers count, inactive objects don't; lists are filled, not made.</summary>
+/// <summary>Ray casts and overlap queries on the world as it is now. They find triggers, but no inactive objects, and fill the caller's lists.</summary>
 public static class Physics
 {
     private static PhysicsWorld? world;
 
     internal static PhysicsWorld World => world ??= new PhysicsWorld();
 
-    /// <summary>Answers the nearest hit. What contains the ray's origin is not hit.</summary>
+    /// <summary>Finds the nearest hit. A collider that contains the ray's origin is not hit.</summary>
     public static bool Raycast(Ray ray, float maxDistance, out RayHit hit, int layerMask = -1) =>
         World.Queries.Raycast(ray, maxDistance, out hit, layerMask);
 
@@ -17,7 +17,9 @@ public static class Physics
     public static int RaycastAll(Ray ray, float maxDistance, List<RayHit> hits, int layerMask = -1) =>
         World.Queries.RaycastAll(ray, maxDistance, hits, layerMask);
 
-    /// <summary>Fills the buffer with colliders in the order of their creation and answers their number; what does not fit is left out.</summary>
+    /// <summary>
+    /// Fills the buffer with the overlapping colliders in the order of their creation, and returns their number; what does not fit is left out.
+    /// </summary>
     public static int OverlapSphere(Vector3 center, float radius, Collider[] buffer, int layerMask = -1) =>
         World.Queries.OverlapSphere(center, radius, buffer, layerMask);
 
@@ -25,7 +27,7 @@ public static class Physics
 
     internal static void RunTriggers() => world?.Triggers.Run();
 
-    /// <summary>The simulation holds memory that no collector frees.</summary>
+    /// <summary>Disposes the simulation, which holds unmanaged memory.</summary>
     [ResetsStatics]
     private static void ResetStatics()
     {

@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 
 namespace Quarn.Engine;
 
-/// <summary>Between the engine's numbers and those of the physics library, which refuses shapes without extent.</summary>
+/// <summary>Converts between the engine's numbers and those of the physics library, which refuses shapes of size 0.</summary>
 internal static class PhysicsMath
 {
     private const float LeastExtent = 0.001f;
@@ -20,6 +20,6 @@ internal static class PhysicsMath
 
     public static float Extent(float value) => MathF.Abs(value) > LeastExtent ? MathF.Abs(value) : LeastExtent;
 
-    /// <summary>How wide something round becomes: it stays round.</summary>
+    /// <summary>The scale factor of a radius: the larger of X and Z, so that a round shape stays round.</summary>
     public static float Width(Vector3 scale) => MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Z));
 }

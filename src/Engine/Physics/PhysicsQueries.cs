@@ -5,7 +5,7 @@ using Jitter2.LinearMath;
 
 namespace Quarn.Engine;
 
-/// <summary>Answers questions to the world as the nodes stand now.</summary>
+/// <summary>Runs ray casts and overlap queries, against the nodes as they stand now.</summary>
 internal sealed class PhysicsQueries(PhysicsWorld world, DynamicTree tree)
 {
     private readonly List<IDynamicTreeProxy> candidates = [];

@@ -4,7 +4,7 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Quarn.Engine;
 
-/// <summary>All bodies and colliders of the running game. It learns from the nodes where they stand, and tells them where they have fallen to.</summary>
+/// <summary>All bodies and colliders of the running game. It copies the nodes' transforms into the simulation, and the simulated ones back.</summary>
 internal sealed class PhysicsWorld : IDisposable
 {
     private readonly List<SimulatedBody> bodies = [];
@@ -19,7 +19,7 @@ internal sealed class PhysicsWorld : IDisposable
         Triggers = new TriggerEvents(Simulation.DynamicTree);
     }
 
-    /// <summary>One thread and a fixed order: two runs of one game are equal to the last digit.</summary>
+    /// <summary>The physics library's world. Single-threaded and deterministic: two runs of one game are equal to the last digit.</summary>
     public World Simulation { get; } = new() { SolveMode = SolveMode.Deterministic };
 
     public HullStore Hulls { get; } = new();
@@ -39,7 +39,7 @@ internal sealed class PhysicsWorld : IDisposable
             newcomers.Remove(part);
     }
 
-    /// <summary>Looks for the part's body anew at the next occasion: until then, there may be more changes.</summary>
+    /// <summary>Reassigns the part to its body at the next <see cref="Settle"/>: until then, there may be more changes.</summary>
     public void FindBody(ColliderPart part)
     {
         if (part.Body is not { } body || body.Owner == part.Collider.Body)
@@ -86,7 +86,7 @@ internal sealed class PhysicsWorld : IDisposable
             Triggers.Switched(collider, new JBoundingBox(bounds.Min.ToJitter(), bounds.Max.ToJitter()));
     }
 
-    /// <summary>The ground is about to change at this body, or has changed.</summary>
+    /// <summary>Makes the triggers near this body check their overlaps again. Called before and after the ground changes there.</summary>
     public void TellAround(MeshCollider ground, JitterBody body)
     {
         if (Ground.BoxOf(body) is { } box)

@@ -4,8 +4,8 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Lets the object fall, roll and be pushed, with all colliders on it and below it, up to the next body. Moving the node takes the
-/// body along and leaves its velocity as it is. It takes part while it has a collider, and always begins at rest.
+/// Lets physics move the object, with all colliders on it and below it, up to the next body. Moving the node teleports the body and keeps its
+/// velocity. It is simulated while it has a collider, and always begins at rest.
 /// </summary>
 public sealed class RigidBody : Component
 {
@@ -18,7 +18,7 @@ public sealed class RigidBody : Component
 
     internal SimulatedBody? Simulated { get; private set; }
 
-    /// <summary>Does not follow from size.</summary>
+    /// <summary>The mass, which is independent of the colliders' size.</summary>
     public float Mass
     {
         get => mass;
@@ -77,7 +77,7 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// <summary>The share that is lost in each step. Round things need about 0.05 to come to rest.</summary>
+    /// <summary>The fraction of angular velocity that is lost in each step. Round things need about 0.05 to come to rest.</summary>
     public float AngularDamping
     {
         get => angularDamping;
@@ -136,7 +136,7 @@ public sealed class RigidBody : Component
         velocity = angularVelocity = default;
     }
 
-    /// <summary>Also after each change of shape, which gives the body another resistance to turning.</summary>
+    /// <summary>Applies mass and inertia. Also called after each change of shape, which changes the inertia.</summary>
     internal void SetMass() => body?.SetMassInertia(mass);
 
     private void SetDamping()

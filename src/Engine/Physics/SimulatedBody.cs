@@ -6,12 +6,12 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 namespace Quarn.Engine;
 
 /// <summary>
-/// What the simulation knows about a node: a body with all its colliders, or one collider of the ground.
-/// The simulation turns a body about its centre of mass, so it stands there and not at the node.
+/// A node in the simulation: a rigid body with all its colliders, or one static collider. The simulation rotates a body about its centre of mass, so
+/// it is positioned there and not at the node.
 /// </summary>
 internal sealed class SimulatedBody(PhysicsWorld world, Transform node, RigidBody? owner)
 {
-    /// <summary>Below this, nothing waits any more for what falls.</summary>
+    /// <summary>A body that falls below this height leaves the simulation.</summary>
     private const float LowestHeight = -100;
 
     private readonly List<ColliderPart> parts = [];
@@ -23,7 +23,7 @@ internal sealed class SimulatedBody(PhysicsWorld world, Transform node, RigidBod
     private bool isChanged;
     private bool isLost;
 
-    /// <summary>The place in the world's list.</summary>
+    /// <summary>The index in the world's list of bodies.</summary>
     public int Index { get; set; }
 
     public RigidBody? Owner => owner;
@@ -48,7 +48,7 @@ internal sealed class SimulatedBody(PhysicsWorld world, Transform node, RigidBod
             Leave();
     }
 
-    /// <summary>Takes over what has happened to the nodes since the last time.</summary>
+    /// <summary>Applies to the simulation what has changed in the nodes since the last call.</summary>
     public void Settle()
     {
         bool hasMoved = stamp != node.PlacementStamp;

@@ -3,7 +3,7 @@ using Jitter2.Collision.Shapes;
 
 namespace Quarn.Engine;
 
-/// <summary>A collider without dents, which bodies can carry.</summary>
+/// <summary>A convex collider, which a rigid body can carry.</summary>
 public abstract class SolidCollider : Collider
 {
     private readonly ColliderPart part;
@@ -24,12 +24,12 @@ public abstract class SolidCollider : Collider
         }
     }
 
-    /// <summary>None outside the simulation.</summary>
+    /// <summary>The physics shape; null outside the simulation.</summary>
     internal SolidShape? Shape => part.IsInSimulation ? part.Shape : null;
 
     internal SimulatedBody? Home => part.Body;
 
-    /// <summary>Since triggers were last looked at.</summary>
+    /// <summary>Whether it has moved since triggers were last checked.</summary>
     internal bool HasMoved { get; set; }
 
     /// <summary>The middle of the shape in the node's space.</summary>
@@ -37,7 +37,7 @@ public abstract class SolidCollider : Collider
 
     internal sealed override Bounds? SettledBounds => part.Bounds;
 
-    /// <summary>The shape around its middle, for a node of this world scale. It may be the same one each time, with other measures.</summary>
+    /// <summary>The shape, centred on its origin, for a node of this world scale. May return the same object each time, resized.</summary>
     internal abstract RigidBodyShape MakeForm(Vector3 scale);
 
     internal sealed override void Entered() => Physics.World.Add(part);
@@ -46,7 +46,7 @@ public abstract class SolidCollider : Collider
 
     internal sealed override void ParentChanged() => FindBody();
 
-    /// <summary>A body came or went somewhere above.</summary>
+    /// <summary>Looks up the collider's rigid body again, after one above it was added or removed.</summary>
     internal void FindBody()
     {
         if (IsRunning)

@@ -2,7 +2,7 @@ using Jitter2.Collision;
 
 namespace Quarn.Engine;
 
-/// <summary>Triggers let everything through.</summary>
+/// <summary>The broad-phase filter that keeps triggers from colliding.</summary>
 internal sealed class SolidPairs : IBroadPhaseFilter
 {
     public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB) =>

@@ -3,7 +3,7 @@ using Jitter2.Collision.Shapes;
 
 namespace Quarn.Engine;
 
-/// <summary>Stays round: its widest axis counts.</summary>
+/// <summary>A sphere. Under non-uniform scale it stays round: the largest axis counts.</summary>
 public sealed class SphereCollider : SolidCollider
 {
     [Stored] private Vector3 center = default;

@@ -5,12 +5,12 @@ using Jitter2.LinearMath;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Knows which colliders are inside each other, of which at least one is a trigger, and tells their components when that changes.
-/// Only what has moved is looked at.
+/// Tracks the overlapping pairs of colliders of which at least one is a trigger, and calls OnTriggerEnter and OnTriggerExit. Only colliders that have
+/// moved are checked.
 /// </summary>
 internal sealed class TriggerEvents(DynamicTree tree)
 {
-    /// <summary>Who touches something has not left it yet: things that rest or walk on it would come and go all the time.</summary>
+    /// <summary>A collider within this distance has not left yet; else things that rest or walk on a trigger would enter and leave all the time.</summary>
     private const float Touch = 0.01f;
 
     private readonly List<SolidCollider> moved = [];
@@ -26,7 +26,7 @@ internal sealed class TriggerEvents(DynamicTree tree)
         moved.Add(collider);
     }
 
-    /// <summary>The ground is another one here: whoever is near has to look again.</summary>
+    /// <summary>The ground has changed in this box: the colliders there are checked again.</summary>
     public void GroundChanged(MeshCollider ground, in JBoundingBox box)
     {
         tree.Query(candidates, box);
@@ -39,7 +39,7 @@ internal sealed class TriggerEvents(DynamicTree tree)
         candidates.Clear();
     }
 
-    /// <summary>The collider leaves the simulation. Nobody is told, and when it comes back it is new to everybody.</summary>
+    /// <summary>Drops the overlaps of a collider that leaves the simulation. No exit is reported, and when it comes back it enters everything anew.</summary>
     public void Forget(Collider collider)
     {
         collider.Visit++;
@@ -48,7 +48,7 @@ internal sealed class TriggerEvents(DynamicTree tree)
         collider.Inside.Clear();
     }
 
-    /// <summary>What the collider touches at that moment is neither news when it becomes a trigger nor when it ceases to be one.</summary>
+    /// <summary>Handles a change of IsTrigger. What the collider touches at that moment causes no enter or exit callback.</summary>
     public void Switched(Collider collider, in JBoundingBox box)
     {
         if (!collider.IsTrigger)
@@ -73,7 +73,7 @@ internal sealed class TriggerEvents(DynamicTree tree)
         candidates.Clear();
     }
 
-    /// <summary>Finds all that has changed since the last time, then tells it: the callbacks may do anything to anybody.</summary>
+    /// <summary>Finds all changes since the last call first, and then raises the callbacks, which may change or destroy anything.</summary>
     public void Run()
     {
         foreach (var collider in moved)

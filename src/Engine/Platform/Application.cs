@@ -3,6 +3,7 @@ using System.Net.NetworkInformation;
 
 namespace Quarn.Engine;
 
+/// <summary>The running application: its name, folders, language and network state, and quitting.</summary>
 public static class Application
 {
     private const int UsualFrameRate = 60;
@@ -14,7 +15,7 @@ public static class Application
     /// <summary>False once the game quits, and while no host lives.</summary>
     public static bool IsPlaying => setting != null && ExitCode == null;
 
-    /// <summary>A cached value that the system's change event refreshes: cheap enough for every frame.</summary>
+    /// <summary>Whether a network is available. Cached and refreshed by the system's change event: cheap enough for every frame.</summary>
     public static bool IsNetworkReachable
     {
         get => networkIsReachable;
@@ -29,10 +30,10 @@ public static class Application
 
     public static string PersistentDataPath => Setting.DataFolder;
 
-    /// <summary>Among the player's own files, never in the installation: caches, settings and logs lie here.</summary>
+    /// <summary>The folder for caches, settings and logs: among the player's own files, never in the installation.</summary>
     public static string DataPath { get; private set; } = "";
 
-    /// <summary>Content that is only read.</summary>
+    /// <summary>The folder of read-only content.</summary>
     public static string StreamingAssetsPath => Setting.StreamingAssetsFolder;
 
     public static SystemLanguage Language => SystemLanguages.Of(DeviceCulture);
@@ -49,7 +50,7 @@ public static class Application
 
     private static ApplicationSetting Setting => setting ?? throw new InvalidOperationException("The application needs a running host.");
 
-    /// <summary>Opens absolute http and https addresses; anything else answers false.</summary>
+    /// <summary>Opens an absolute http or https address in the browser; returns false for anything else.</summary>
     public static bool OpenUrl(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri)
         && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps)

@@ -2,11 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
+/// <summary>The device that the game runs on: its id, model, operating system and platform services.</summary>
 public static class Device
 {
     private const string IdKey = "Device.UniqueId";
 
-    /// <summary>A random id, kept in the preferences: the machine's own one is nobody's business.</summary>
+    /// <summary>A random id, kept in the preferences. For privacy, the machine's own id is not used.</summary>
     public static string UniqueId
     {
         get
@@ -25,7 +26,7 @@ public static class Device
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;
 
-    /// <summary>A host for a phone, or a test, puts its own in place of the desktop's.</summary>
+    /// <summary>A platform service. A host for a phone, or a test, puts its own in place of the desktop's.</summary>
     public static IPermissions Permissions { get; set; } = new DesktopPermissions();
 
     /// <inheritdoc cref="Permissions"/>

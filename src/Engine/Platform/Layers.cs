@@ -1,16 +1,17 @@
 namespace Quarn.Engine;
 
+/// <summary>The names of the 32 layers of scene objects, and masks of them.</summary>
 public static class Layers
 {
     private static readonly string?[] Names = new string?[32];
 
-    /// <summary>-1 for an unknown name.</summary>
+    /// <summary>The number of a layer; -1 for an unknown name.</summary>
     public static int Number(string name) => Array.IndexOf(Names, name);
 
-    /// <summary>Empty for a number without one.</summary>
+    /// <summary>The name of a layer; empty if it has none.</summary>
     public static string Name(int number) => Names[number] ?? "";
 
-    /// <summary>Unknown names add nothing.</summary>
+    /// <summary>The bit mask of the named layers. Unknown names add nothing.</summary>
     public static int Mask(params string[] names)
     {
         int mask = 0;

@@ -15,7 +15,7 @@ public static class NativeLibraries
 
     internal static bool HasSdl => Loads(Required[0]);
 
-    /// <summary>The name of the first one that cannot be loaded; none when all can.</summary>
+    /// <summary>The name of the first library that cannot be loaded; null when all can.</summary>
     public static string? FindMissing() => Array.Find(Required, library => !Loads(library)).Name;
 
     private static bool Loads((string Name, Assembly Binding) library) => NativeLibrary.TryLoad(library.Name, library.Binding, null, out _);

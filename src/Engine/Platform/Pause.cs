@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>The few places where a thread may really wait: between frames, and for the disk at the end.</summary>
+/// <summary>A blocking sleep, for the few places where a thread may really wait: between frames, and for the disk at the end.</summary>
 internal static class Pause
 {
 #pragma warning disable RS0030 // Everybody else awaits, or takes a routine.

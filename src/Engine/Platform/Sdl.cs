@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Quarn.Engine;
 
-/// <summary>What SDL refused, in its own words.</summary>
+/// <summary>A failed SDL call, with SDL's error text.</summary>
 internal sealed class SdlException(string message) : Exception(message);
 
 /// <summary>Turns SDL's results into exceptions that carry its error text, and its log into console lines.</summary>
@@ -20,7 +20,7 @@ internal static unsafe class Sdl
     public static T* Check<T>(T* created, [CallerArgumentExpression(nameof(created))] string call = "") where T : unmanaged =>
         created != null ? created : throw Failure(call);
 
-    /// <summary>Each start needs its <see cref="Stop"/>; SDL counts them.</summary>
+    /// <summary>Initialises an SDL subsystem. Each start needs its <see cref="Stop"/>; SDL counts them.</summary>
     public static void Start(SDL_InitFlags subsystem)
     {
         SDL_SetLogOutputFunction(&WriteLogLine, 0);

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>The numbers are stored in content: add at the end only.</summary>
+/// <summary>The language of a device. The numbers are stored in content: add at the end only.</summary>
 public enum SystemLanguage
 {
     Unknown, English, Russian, German, French, Spanish, Italian, Portuguese, Polish, Ukrainian, Turkish, Japanese,

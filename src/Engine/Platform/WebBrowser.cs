@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Quarn.Engine;
 
-/// <summary>The player's own browser. The address travels as one argument, never through a command line.</summary>
+/// <summary>Opens addresses in the default browser. The address is passed as one argument, never through a command line.</summary>
 internal static class WebBrowser
 {
     public static bool Open(string address)

@@ -12,7 +12,7 @@ public sealed class Camera : Component
     [Stored] private Color background = Color.Black;
     [Stored] private int order = 0;
 
-    /// <summary>Looked up at the call: active, enabled, and marked as the main one.</summary>
+    /// <summary>The running camera that is marked as the main one, or null. Looked up at each call.</summary>
     public static Camera? Main
     {
         get
@@ -32,7 +32,7 @@ public sealed class Camera : Component
     /// <summary>The layers that are drawn; 0 draws nothing.</summary>
     public int CullingMask { get => cullingMask; set => cullingMask = value; }
 
-    /// <summary>From the lower to the upper edge of the picture, in degrees.</summary>
+    /// <summary>The vertical field of view, in degrees.</summary>
     public float FieldOfView { get => fieldOfView; set => fieldOfView = value; }
 
     public float NearClip { get => nearClip; set => nearClip = value; }
@@ -46,17 +46,17 @@ public sealed class Camera : Component
 
     public Rect PixelRect => new(0, 0, Screen.Width, Screen.Height);
 
-    /// <summary>Made from the nodes as they are at the call.</summary>
+    /// <summary>The view and projection, computed from the transform at each call.</summary>
     internal CameraView View => new(Transform.Position, Transform.Rotation, fieldOfView, nearClip, farClip, new Vector2(Screen.Width, Screen.Height));
 
-    /// <summary>Pixels from the lower left corner; z is the depth. Behind the camera the depth is negative and the place mirrored.</summary>
+    /// <summary>Projects to pixels from the lower left corner; z is the depth. Behind the camera the depth is negative and the position mirrored.</summary>
     public Vector3 WorldToScreen(Vector3 world) => View.WorldToScreen(world);
 
-    /// <summary>0 to 1 inside the picture.</summary>
+    /// <summary>Projects to viewport coordinates: 0 to 1 inside the picture.</summary>
     public Vector3 WorldToViewport(Vector3 world) => WorldToScreen(world) / new Vector3(Math.Max(1, Screen.Width), Math.Max(1, Screen.Height), 1);
 
     public Vector3 ScreenToWorld(Vector3 pixelAndDepth) => View.ScreenToWorld(pixelAndDepth);
 
-    /// <summary>Starts at the near plane.</summary>
+    /// <summary>The ray through a pixel, starting at the near plane.</summary>
     public Ray ScreenRay(Vector2 pixel) => View.ScreenRay(pixel);
 }

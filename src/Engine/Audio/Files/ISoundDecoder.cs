@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Reads one file once, from its start. Of a damaged file any member may throw anything, or lie.</summary>
+/// <summary>Decodes one sound file once, from its start. For a damaged file any member may throw anything, or return wrong values.</summary>
 internal interface ISoundDecoder
 {
     int Rate { get; }
@@ -9,6 +9,6 @@ internal interface ISoundDecoder
 
     long Frames { get; }
 
-    /// <summary>The channels by turns. Answers how many samples it has written, 0 at the end.</summary>
+    /// <summary>Reads interleaved samples. Returns how many it has written, 0 at the end.</summary>
     int Read(float[] samples, int count);
 }

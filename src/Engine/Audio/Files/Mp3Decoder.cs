@@ -18,7 +18,7 @@ internal sealed class Mp3Decoder(byte[] file) : ISoundDecoder
 
     public int Read(float[] samples, int count) => reader.ReadSamples(samples, 0, count);
 
-    /// <summary>The library takes as much memory as a tag claims to be long, up to 256 MB.</summary>
+    /// <summary>Skips the ID3 tag: the library would allocate as much memory as the tag claims to be long, up to 256 MB.</summary>
     private static MemoryStream WithoutTag(byte[] file)
     {
         int start = file is [(byte)'I', (byte)'D', (byte)'3', _, _, _, var a, var b, var c, var d, ..] ? TagHeaderBytes + (a << 21 | b << 14 | c << 7 | d) : 0;

@@ -1,7 +1,7 @@
 namespace Quarn.Engine;
 
 /// <summary>
-/// Turns a sound file of any kind and rate into the mixer's samples. Whatever is wrong with the file comes out as an
+/// Decodes a sound file of any format and resamples it for the mixer. Whatever is wrong with the file comes out as an
 /// <see cref="InvalidDataException"/>, here or in a later <see cref="Read"/>.
 /// </summary>
 internal sealed class SoundReader
@@ -47,13 +47,13 @@ internal sealed class SoundReader
         decoded = new float[DecodedFrames * channels];
     }
 
-    /// <summary>At the mixer's rate, if the header is right.</summary>
+    /// <summary>The length in frames at the mixer's sample rate, if the header is right.</summary>
     public long Frames { get; }
 
-    /// <summary>The file's start follows its end, without a seam.</summary>
+    /// <summary>Whether reading wraps from the file's end to its start, without a gap.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>Left and right by turns. Answers how many samples it has written: fewer than there is room for only at the end.</summary>
+    /// <summary>Reads interleaved stereo samples. Returns how many it has written, which is fewer than fit only at the end.</summary>
     public int Read(Span<float> output)
     {
         for (int i = 0; i < output.Length; i += Mixer.Channels, phase += rate)

@@ -2,7 +2,7 @@ using static System.Buffers.Binary.BinaryPrimitives;
 
 namespace Quarn.Engine;
 
-/// <summary>Whole numbers of 8, 16, 24 or 32 bits, and floats of 32.</summary>
+/// <summary>Decodes WAV files of 8, 16, 24 or 32-bit integer PCM, or of 32-bit floats.</summary>
 internal sealed class WavDecoder : ISoundDecoder
 {
     public const ushort WholeNumbers = 1;

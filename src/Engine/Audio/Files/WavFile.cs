@@ -10,7 +10,7 @@ public static class WavFile
 
     internal const int MostSamples = (int.MaxValue - HeaderBytes) / sizeof(short);
 
-    /// <param name="samples">From -1 to 1, the channels by turns.</param>
+    /// <param name="samples">Interleaved, from -1 to 1.</param>
     public static byte[] Write(ReadOnlySpan<float> samples, int rate, int channels)
     {
         byte[] file = new byte[HeaderBytes + samples.Length * sizeof(short)];
