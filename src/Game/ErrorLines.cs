@@ -7,7 +7,7 @@ internal sealed class ErrorLines
 
     public ErrorLines() => EngineConsole.Received += Take;
 
-    /// <summary>Writes them once more, below everything else and each only once. Answers whether there were any.</summary>
+    /// <summary>Prints the errors again, below everything else and each only once. Returns whether there were any.</summary>
     public bool Repeat(TextWriter output)
     {
         lock (counts)

@@ -8,7 +8,9 @@ internal static class GameSetup
     /// <summary>The window's size on a wide screen, where the command line names none.</summary>
     public static readonly (int Width, int Height) WideSize = (1600, 900);
 
-    /// <summary>A published game looks only beside itself; any other build has written down where the content builder puts it.</summary>
+    /// <summary>
+    /// The folder of the built content. A published game looks only beside itself; any other build has the content builder's output path compiled in.
+    /// </summary>
     public static string ContentFolder =>
         typeof(GameSetup).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().SingleOrDefault(entry => entry.Key == "ContentFolder")?.Value
         ?? Path.Combine(AppContext.BaseDirectory, "content");

@@ -44,7 +44,7 @@ internal sealed record LaunchOptions
 
     public static string Usage(bool allowsScene) => allowsScene ? CommonUsage + SceneUsage : CommonUsage;
 
-    /// <summary>None for a command line that makes no sense.</summary>
+    /// <summary>Parses the command line; returns null for an invalid one.</summary>
     /// <param name="mistake">Names the argument that is wrong.</param>
     public static LaunchOptions? Parse(IReadOnlyList<string> arguments, bool allowsScene, out string mistake)
     {

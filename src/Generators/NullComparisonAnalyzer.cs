@@ -6,8 +6,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Quarn.Generators;
 
 /// <summary>
-/// A field that holds an engine object keeps it after its destruction: then it is not null, and still nothing to work with.
-/// Locals hold fresh results, and the engine's own members never give a destroyed object.
+/// Reports null checks on fields and properties that hold an engine object: a destroyed one is not null, but unusable all the same. Locals are
+/// exempt, since they hold fresh results, and so are the engine's own members, which never return a destroyed object.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class NullComparisonAnalyzer : DiagnosticAnalyzer

@@ -49,6 +49,7 @@ public sealed class TreeAsset : EngineObject
     }
 }
 
+/// <summary>One node of a tree's definition: its task type, the literal values and variable bindings of its fields, and its children.</summary>
 internal sealed record TreeNode(Type Task, List<(StoredField Field, TreeValue Value)> Literals, List<(StoredField Field, string Variable)> Bindings, List<TreeNode> Children);
 
 /// <summary>A value from the file, for a field or variable of this type.</summary>

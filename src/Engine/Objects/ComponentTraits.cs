@@ -3,6 +3,7 @@ using System.Reflection;
 
 namespace Quarn.Engine;
 
+/// <summary>The callbacks that a component type can override, as flags.</summary>
 [Flags]
 internal enum ComponentCallbacks
 {

@@ -9,11 +9,13 @@ internal interface IColliderShape
     Collider Collider { get; }
 }
 
+/// <summary>The physics shape of a convex collider, positioned on its body.</summary>
 internal sealed class SolidShape(Collider collider, RigidBodyShape form) : TransformedShape(form, JVector.Zero), IColliderShape
 {
     public Collider Collider => collider;
 }
 
+/// <summary>The physics shape of one triangle of a mesh collider.</summary>
 internal sealed class GroundTriangle(Collider collider, TriangleMesh mesh, int index) : TriangleShape(mesh, index), IColliderShape
 {
     public Collider Collider => collider;

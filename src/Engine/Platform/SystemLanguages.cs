@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Quarn.Engine;
 
+/// <summary>Maps a culture to its <see cref="SystemLanguage"/>.</summary>
 internal static class SystemLanguages
 {
     public static SystemLanguage Of(CultureInfo culture) => culture.TwoLetterISOLanguageName switch

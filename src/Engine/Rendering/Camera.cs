@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
+/// <summary>A perspective camera that renders the world from its object's position.</summary>
 public sealed class Camera : Component
 {
     [Stored] private bool isMain = false;

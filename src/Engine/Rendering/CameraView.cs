@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>
-/// One look at the world: where a camera stands and what its lens does, for a picture of a certain size.
-/// The only place that knows how the left-handed world meets OpenGL.
-/// </summary>
+/// <summary>The view and projection of a camera, for a picture of a certain size. The only place that converts from the left-handed world to OpenGL.</summary>
 internal readonly struct CameraView
 {
     // A point in the camera's own plane has no place in the picture; this depth keeps it finite.
@@ -66,7 +63,7 @@ internal readonly struct CameraView
         return new Ray(Position + direction * Near, Vector3.Normalize(direction));
     }
 
-    /// <summary>From the camera through the pixel, as long as it takes to come one unit deeper.</summary>
+    /// <summary>The direction from the camera through the pixel, scaled to depth 1.</summary>
     public Vector3 ScreenDirection(Vector2 pixel) =>
         Vector3.Transform(new Vector3((pixel - size / 2) / pixelsPerSlope, 1), Rotation);
 }

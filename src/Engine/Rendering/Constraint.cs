@@ -4,7 +4,7 @@ namespace Quarn.Engine;
 
 public readonly record struct ConstraintSource(Transform Target, float Weight);
 
-/// <summary>Turns its node by others, when the camera stands. Sources that are gone don't count.</summary>
+/// <summary>Rotates its node according to other nodes, after the camera has moved in LateUpdate. Destroyed sources are ignored.</summary>
 public abstract class Constraint : Component
 {
     [Stored] private List<Transform?> targets = [];
@@ -60,7 +60,7 @@ public sealed class RotationConstraint : Constraint
     }
 }
 
-/// <summary>Turns its forward to the weighted mean of its sources' places.</summary>
+/// <summary>Points its forward axis at the weighted mean of its sources' positions.</summary>
 public sealed class LookAtConstraint : Constraint
 {
     internal override void Apply()

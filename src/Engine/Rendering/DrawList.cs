@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>One see-through thing, or one system of particles, or the quads of one renderer.</summary>
+/// <summary>An entry of the transparent pass: one mesh, one particle system, or the quads of one renderer.</summary>
 internal readonly record struct BlendedItem(int SortingOrder, int RenderQueue, float Depth, GroupKey Key, int First, int Count, Renderer Renderer, QuadList? Quads);
 
-/// <summary>What a camera shows: culled, sorted, and joined for few calls. Knows nothing of OpenGL. Kept and refilled for each camera.</summary>
+/// <summary>What a camera shows: culled, sorted, and batched into few draw calls. Independent of OpenGL. Reused for each camera.</summary>
 internal sealed class DrawList
 {
     private static readonly Comparison<BlendedItem> BlendingOrder = Compare;
@@ -20,17 +20,17 @@ internal sealed class DrawList
 
     public CameraView View { get; private set; }
 
-    /// <summary>None when nothing here can show or throw a shadow.</summary>
+    /// <summary>The area of the shadow map; null when nothing here can receive or cast a shadow.</summary>
     public ShadowBox? Shadows { get; private set; }
 
     public ReadOnlySpan<InstanceGroup> Casters => casters.Present;
 
-    /// <summary>Solid things, then whatever is open where the floor is.</summary>
+    /// <summary>The opaque groups: solid things first, then floors with their openings.</summary>
     public ReadOnlySpan<InstanceGroup> Surfaces => surfaces.Present;
 
     public ReadOnlySpan<BlendedItem> Blended => CollectionsMarshal.AsSpan(blended);
 
-    /// <summary>Of all groups and items, which know their places in it.</summary>
+    /// <summary>The instance data of all groups and items, which hold their offsets into it.</summary>
     public ReadOnlySpan<Instance> Instances => CollectionsMarshal.AsSpan(instances);
 
     public void Fill(in CameraView view, Vector2 screen, int cullingMask, Light? light, int shadowTexels)
@@ -92,7 +92,7 @@ internal sealed class DrawList
         }
     }
 
-    /// <summary>Adds many equal things of one renderer, which throw no shadows.</summary>
+    /// <summary>Adds many instances of one mesh for one renderer. They cast no shadows.</summary>
     public void Add(Renderer renderer, Mesh mesh, MaterialLook look, ReadOnlySpan<Instance> members, in Bounds bounds, bool isSeeThrough)
     {
         float depth = DepthOf(bounds.Center);

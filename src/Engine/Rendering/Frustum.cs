@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>The part of the world that a clip-space matrix shows, for leaving out what lies beside it.</summary>
+/// <summary>The view frustum of a clip-space matrix, for culling.</summary>
 internal readonly struct Frustum(Matrix4x4 toClip)
 {
     private readonly Vector4 left = Plane(toClip, 0, 1);
@@ -12,7 +12,7 @@ internal readonly struct Frustum(Matrix4x4 toClip)
     private readonly Vector4 near = Plane(toClip, 2, 1);
     private readonly Vector4 far = Plane(toClip, 2, -1);
 
-    /// <summary>May say yes for bounds just outside a corner, never no for something visible.</summary>
+    /// <summary>A conservative intersection test: may return true for bounds just outside a corner, never false for something visible.</summary>
     public bool Touches(in Bounds bounds)
     {
         var half = Vector3.Abs(bounds.Size) / 2;

@@ -7,7 +7,7 @@ internal sealed record ImageData(int Width, int Height, byte[] Pixels)
 {
     public const int LargestSide = 8192;
 
-    /// <summary>None for a damaged file and for sides that no graphics card takes. Safe in the background.</summary>
+    /// <summary>Decodes an image file. Null for a damaged one, and for sides that no graphics card takes. May run on any thread.</summary>
     public static unsafe ImageData? Decode(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);

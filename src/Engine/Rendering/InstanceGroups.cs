@@ -3,10 +3,11 @@ using System.Runtime.InteropServices;
 namespace Quarn.Engine;
 
 /// <summary>What all members of a group share: they are drawn in one call.</summary>
-/// <param name="Look">None where only the shape counts.</param>
-/// <param name="IsMirrored">Its placement turns the inside out, so its triangles run the other way round.</param>
+/// <param name="Look">Null where only the shape counts, as in the shadow map.</param>
+/// <param name="IsMirrored">Its transform mirrors the mesh, which reverses the winding of its triangles.</param>
 internal readonly record struct GroupKey(Mesh Mesh, MaterialLook? Look, bool IsShadowed, bool IsMirrored);
 
+/// <summary>The instances that share one instanced draw call.</summary>
 internal sealed class InstanceGroup(GroupKey key)
 {
     public GroupKey Key { get; } = key;
@@ -16,13 +17,13 @@ internal sealed class InstanceGroup(GroupKey key)
     /// <summary>The depth of the nearest member.</summary>
     public float Nearest { get; set; }
 
-    /// <summary>The place of its first member in the stream.</summary>
+    /// <summary>The index of its first member in the instance stream.</summary>
     public int First { get; set; }
 
     public int LastUse { get; set; }
 }
 
-/// <summary>Gathers equal things. Groups are kept from frame to frame, so that a settled scene allocates nothing.</summary>
+/// <summary>Groups equal things for instanced drawing. Groups are kept from frame to frame, so that a settled scene allocates nothing.</summary>
 internal sealed class InstanceGroups
 {
     private const int FramesKept = 300;
@@ -60,7 +61,7 @@ internal sealed class InstanceGroups
         group.Instances.Add(instance);
     }
 
-    /// <summary>Pass by pass, then by render queue, then roughly from front to back, so that hidden pixels are not coloured first.</summary>
+    /// <summary>Sorts by pass, then by render queue, then roughly from front to back to reduce overdraw.</summary>
     public void Sort() => present.StableSort(DrawingOrder);
 
     public void WriteTo(List<Instance> stream)

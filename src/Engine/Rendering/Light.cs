@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Shines along its forward, everywhere alike. One light counts: the first active one.</summary>
+/// <summary>A directional light that shines along its forward axis. Only the first active one is used.</summary>
 public sealed class Light : Component
 {
     [Stored] private Color color = Color.White;
@@ -13,6 +13,6 @@ public sealed class Light : Component
     /// <summary>What a surface in shadow is multiplied by.</summary>
     public Color ShadowColor { get => shadowColor; set => shadowColor = value; }
 
-    /// <summary>0 gives a firm edge.</summary>
+    /// <summary>How much the edges of shadows are blurred; 0 gives a hard edge.</summary>
     public float ShadowSoftness { get => shadowSoftness; set => shadowSoftness = value; }
 }

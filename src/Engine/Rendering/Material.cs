@@ -31,7 +31,7 @@ public sealed class Material : EngineObject
         Name = source.Name;
     }
 
-    /// <summary>A new shader keeps the values.</summary>
+    /// <summary>The shader. Changing it keeps the material's values.</summary>
     public Shader Shader
     {
         get => shader;
@@ -44,7 +44,7 @@ public sealed class Material : EngineObject
         }
     }
 
-    /// <summary>0 is the shader's own place; others order the drawing inside a pass, lower first.</summary>
+    /// <summary>The drawing order inside a pass, lower first; 0 is the default.</summary>
     public int RenderQueue
     {
         get => renderQueue;
@@ -65,7 +65,7 @@ public sealed class Material : EngineObject
 
     internal IReadOnlyDictionary<string, TextureSlot> Textures => textures;
 
-    /// <summary>Whose private copy this is; none for shared ones.</summary>
+    /// <summary>The renderer whose private copy this is; null for shared materials.</summary>
     internal Renderer? Owner { get; init; }
 
     /// <summary>Everything that the drawing needs, gathered once after each change.</summary>
@@ -83,7 +83,7 @@ public sealed class Material : EngineObject
 
     public void SetInt(string property, int value) => SetFloat(property, value);
 
-    /// <summary>The shader's default while nothing was set.</summary>
+    /// <summary>A property's value, or the shader's default if none was set.</summary>
     public Vector4 GetVector(string property)
     {
         if (values.TryGetValue(property, out var value))
@@ -117,7 +117,7 @@ public sealed class Material : EngineObject
 
     public void SetTextureOffset(string property, Vector2 value) => SetSlot(property, Slot(property) with { Offset = value });
 
-    /// <summary>Taken without effect: our shaders have no variants that a tag could choose.</summary>
+    /// <summary>Does nothing: our shaders have no variants that a tag could choose.</summary>
     public void SetTag(string tag, string value) { }
 
     internal override EngineObject CopyAsset() => new Material(this);

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>What a material means to its present shader. Things with equal looks and one mesh are drawn together, each in its own colour.</summary>
+/// <summary>
+/// A material's state as its current shader needs it; the key for batching. Things with equal looks and one mesh share a draw call, each in its own
+/// colour.
+/// </summary>
 internal sealed class MaterialLook : IEquatable<MaterialLook>
 {
     private readonly int hash;
@@ -33,10 +36,10 @@ internal sealed class MaterialLook : IEquatable<MaterialLook>
 
     public TextureSlot Texture { get; }
 
-    /// <summary>By the shader's properties; the main colour's place stays empty.</summary>
+    /// <summary>The values in the order of the shader's properties; the main colour's slot stays empty.</summary>
     public Vector4[] Values { get; }
 
-    /// <summary>Takes no part in comparisons.</summary>
+    /// <summary>The main colour. It is ignored in equality, since each instance has its own.</summary>
     public Vector4 Color { get; set; }
 
     public bool Equals(MaterialLook? other) => ReferenceEquals(this, other)

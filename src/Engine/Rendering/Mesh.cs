@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Points and triangles, clockwise as seen from outside. A subclass may make its data at the first reading.</summary>
+/// <summary>Vertices and triangles, wound clockwise as seen from outside. A subclass may build its data lazily.</summary>
 public class Mesh : EngineObject
 {
     [Stored] private Vector3[] points = [];
@@ -16,7 +16,7 @@ public class Mesh : EngineObject
 
     public virtual ReadOnlySpan<int> Triangles => triangles;
 
-    /// <summary>Empty, or one for each point; then light needs no guess at the shape.</summary>
+    /// <summary>One for each point, or empty: then they are computed from the triangles.</summary>
     public virtual ReadOnlySpan<Vector3> Normals => normals;
 
     /// <summary>Empty, or one for each point.</summary>
@@ -29,10 +29,10 @@ public class Mesh : EngineObject
 
     public override long MemorySize => points.Length * 12L + triangles.Length * 4L + normals.Length * 12L + colors.Length * 4L + uvs.Length * 8L;
 
-    /// <summary>Rises with each change, so that the graphics side knows when its copy is old.</summary>
+    /// <summary>Rises with each change, so that the GPU's copy can be recognised as stale.</summary>
     internal int Version { get; private set; } = 1;
 
-    /// <summary>The copy on the graphics side, made when the mesh is first drawn.</summary>
+    /// <summary>The copy on the GPU, made when the mesh is first drawn.</summary>
     internal MeshBuffers? Buffers { get; set; }
 
     public void Set(ReadOnlySpan<Vector3> points, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector3> normals = default,
@@ -70,7 +70,7 @@ public class Mesh : EngineObject
         base.DestroySelf();
     }
 
-    /// <summary>For subclasses whose data is no longer what was read.</summary>
+    /// <summary>Invalidates the bounds and the GPU's copy. Subclasses call it when their data has changed.</summary>
     protected void Changed()
     {
         bounds = null;

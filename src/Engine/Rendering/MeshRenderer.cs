@@ -1,5 +1,6 @@
 namespace Quarn.Engine;
 
+/// <summary>Draws a mesh where its object stands, once with each of its materials.</summary>
 public sealed class MeshRenderer : Renderer
 {
     [Stored] private Mesh? mesh = null;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>Shows the particles of its object. Without a mesh they are quads that face the camera; with one they tumble.</summary>
+/// <summary>Draws the particles of its object. Without a mesh they are billboards: quads that face the camera. With one they tumble.</summary>
 public sealed class ParticleRenderer : Renderer
 {
     private static Mesh? quad;

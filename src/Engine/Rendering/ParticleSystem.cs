@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>Where particles are born, and in which direction they leave.</summary>
+/// <summary>The emitter's shape: where particles start, and in which direction they leave.</summary>
 public enum ParticleSource
 {
     /// <summary>From the object's place, in all directions.</summary>
@@ -20,8 +20,8 @@ public enum ParticleSource
 }
 
 /// <summary>
-/// Starts by itself each time its object is activated. Pairs of numbers are from and to.
-/// Particles live in the world: they stay behind when the object moves on, and are gone when it is switched off.
+/// Emits and moves particles; it starts each time its object is activated. Vector2 settings are random ranges, from X to Y. Particles are simulated
+/// in world space: they stay behind when the object moves on, and are gone when it is deactivated.
 /// </summary>
 public sealed class ParticleSystem : Component
 {
@@ -52,62 +52,60 @@ public sealed class ParticleSystem : Component
     private Vector3 lastPlace;
     private float owedForDistance;
 
-    /// <summary>Seconds in which particles are born.</summary>
+    /// <summary>For how many seconds particles are emitted.</summary>
     public float Duration { get => duration; set => duration = value; }
 
     public bool Loops { get => loops; set => loops = value; }
 
-    /// <summary>Never more at a time.</summary>
+    /// <summary>The most particles that are alive at a time.</summary>
     public int Limit { get => limit; set => limit = value; }
 
-    /// <summary>Born at once at the start, and at the start of each loop.</summary>
+    /// <summary>How many particles are emitted at once at the start, and at the start of each loop.</summary>
     public int Burst { get => burst; set => burst = value; }
 
-    /// <summary>Born in each second.</summary>
+    /// <summary>Particles emitted per second.</summary>
     public float Rate { get => rate; set => rate = value; }
 
-    /// <summary>Born for each unit that the object travels, evenly along its way: a trail that has no gaps at any speed.</summary>
+    /// <summary>Particles emitted per unit that the object travels, evenly along its way: a trail that has no gaps at any speed.</summary>
     public float RateOverDistance { get => rateOverDistance; set => rateOverDistance = value; }
 
     public ParticleSource Source { get => source; set => source = value; }
 
     public float SourceSize { get => sourceSize; set => sourceSize = value; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The range of lifetimes, in seconds.</summary>
     public Vector2 Life { get => life; set => life = value; }
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The range of start speeds, in units per second.</summary>
     public Vector2 Speed { get => speed; set => speed = value; }
 
     public Vector2 Size { get => size; set => size = value; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The range of rotation speeds, in degrees per second.</summary>
     public Vector2 Spin { get => spin; set => spin = value; }
 
     /// <summary>Particles with a mesh turn only about the upright axis, and don't tumble.</summary>
     public bool StaysLevel { get => staysLevel; set => staysLevel = value; }
 
-    /// <summary>How fast falling becomes faster, in units a second for each second.</summary>
+    /// <summary>The downward acceleration, in units per second squared.</summary>
     public float Gravity { get => gravity; set => gravity = value; }
 
     public Color Color { get => color; set => color = value; }
 
-    /// <summary>From 0 at birth to 1 at the end, a factor.</summary>
+    /// <summary>A factor of the size over a particle's life, with time 0 at its birth and 1 at its end.</summary>
     public Curve? SizeOverLife { get => sizeOverLife; set => sizeOverLife = value; }
 
-    /// <summary>From 0 at birth to 1 at the end, a factor.</summary>
+    /// <summary>A factor of the alpha over a particle's life, with time 0 at its birth and 1 at its end.</summary>
     public Curve? AlphaOverLife { get => alphaOverLife; set => alphaOverLife = value; }
 
     public int AliveCount => particles.Count;
 
     internal ReadOnlySpan<Particle> Particles => CollectionsMarshal.AsSpan(particles);
 
-    /// <summary>True when some particle may be see-through.</summary>
+    /// <summary>True when some particle may be transparent.</summary>
     internal bool Fades => alphaOverLife != null || color.A < 1;
 
-    /// <summary>
-    /// Runs once a frame, after all game code: an effect from a pool is switched on first and put to its place afterwards.
-    /// </summary>
+    /// <summary>Simulates all systems once a frame, after all game code: a pooled effect is activated first and positioned afterwards.</summary>
     internal static void RunAll()
     {
         float seconds = Time.DeltaTime;

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Quarn.Engine;
 
 /// <summary>
-/// How a batch meets the stencil. The default draws everywhere and leaves it alone.
-/// A step of 1 or -1 raises or lowers the stencil where the quads are at least half opaque and the comparison holds; such batches draw no colour.
+/// The stencil test and operation of a batch. The default draws everywhere and leaves the stencil alone. A step of 1 or -1 raises or lowers the
+/// stencil where the quads are at least half opaque and the comparison holds; such batches draw no colour.
 /// </summary>
 /// <param name="Comparison">0 and 8 always, 3 where the stencil equals the reference, 6 where it does not.</param>
 internal readonly record struct QuadStencil(byte Comparison, byte Reference, sbyte Step = 0)
@@ -14,7 +14,7 @@ internal readonly record struct QuadStencil(byte Comparison, byte Reference, sby
     public const int Different = 6;
 }
 
-/// <summary>A run of quads that goes out in one call.</summary>
+/// <summary>A run of quads that share one draw call.</summary>
 internal readonly record struct QuadBatch(Texture? Texture, Material Material, QuadStencil Stencil, int FirstQuad, int QuadCount);
 
 /// <summary>
@@ -32,7 +32,7 @@ internal sealed class QuadList
 
     public ReadOnlySpan<QuadBatch> Batches => CollectionsMarshal.AsSpan(batches);
 
-    /// <summary>Rises with each change, so that whoever holds a copy on the graphics side knows when to renew it.</summary>
+    /// <summary>Rises with each change, so that a copy on the GPU can be recognised as stale.</summary>
     public int Version { get; private set; }
 
     /// <summary>The rectangle around all quads; depth does not count.</summary>
@@ -61,7 +61,7 @@ internal sealed class QuadList
         Version++;
     }
 
-    /// <summary>Makes room for quads and answers their vertices, to be filled before the next call.</summary>
+    /// <summary>Appends quads and returns their vertices, to be filled before the next call.</summary>
     public Span<QuadVertex> Add(int quadCount, Texture? texture, Material material, QuadStencil stencil = default)
     {
         int first = vertices.Count;
@@ -74,7 +74,7 @@ internal sealed class QuadList
         return CollectionsMarshal.AsSpan(vertices)[first..];
     }
 
-    /// <summary>Takes the positions over into another unit.</summary>
+    /// <summary>Multiplies all positions by a factor, to convert them to another unit.</summary>
     public void Scale(float factor)
     {
         foreach (ref QuadVertex vertex in CollectionsMarshal.AsSpan(vertices))

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>What quads are drawn with when nobody chose a material. Shared, so that neighbours go out in one call.</summary>
+/// <summary>The default materials of quads. Shared, so that neighbours share a draw call.</summary>
 internal static class QuadMaterials
 {
     private static Material? image, text;

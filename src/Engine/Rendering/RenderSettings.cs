@@ -1,9 +1,9 @@
 namespace Quarn.Engine;
 
-/// <summary>Of the active scene. A scene file brings its own through <see cref="SceneLighting"/>.</summary>
+/// <summary>The sky and ambient light of the active scene. A scene file brings its own through <see cref="SceneLighting"/>.</summary>
 public static class RenderSettings
 {
-    /// <summary>None leaves the camera's background.</summary>
+    /// <summary>The sky's material; null shows the camera's background.</summary>
     public static Material? Sky { get => Scenes.Active.Look.Sky.OrNone(); set => Scenes.Active.Look.Sky = value; }
 
     /// <summary>The light on faces that look up. Where it and the sunlight add up to 1, a surface has exactly its own colour.</summary>
@@ -13,7 +13,7 @@ public static class RenderSettings
     public static Color AmbientBelow { get => Scenes.Active.Look.AmbientBelow; set => Scenes.Active.Look.AmbientBelow = value; }
 }
 
-/// <summary>The settings of one scene.</summary>
+/// <summary>The render settings of one scene.</summary>
 internal sealed class SceneLook
 {
     public Material? Sky { get; set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Shows something where its object stands.</summary>
+/// <summary>The base of components that draw something where their object stands.</summary>
 public abstract class Renderer : Component
 {
     [Stored] private Material?[] materials = [];
@@ -10,10 +10,10 @@ public abstract class Renderer : Component
     [Stored] private bool receivesShadows = true;
     [Stored] private int sortingOrder = 0;
 
-    /// <summary>In world units, right at once, also for inactive objects.</summary>
+    /// <summary>The bounding box in world units. Always up to date, also for inactive objects.</summary>
     public virtual Bounds Bounds => new(Transform.Position, Vector3.Zero);
 
-    /// <summary>Reading gives the list itself: writing into it changes the renderer.</summary>
+    /// <summary>The materials. The getter returns the array itself: writing into it changes the renderer.</summary>
     public Material?[] SharedMaterials
     {
         get
@@ -30,7 +30,7 @@ public abstract class Renderer : Component
         set => materials = [.. value ?? []];
     }
 
-    /// <summary>The first use makes a private copy, which goes with the renderer.</summary>
+    /// <summary>The renderer's own copy of its first material, made at the first use and destroyed with the renderer.</summary>
     public Material Material
     {
         get
@@ -49,7 +49,7 @@ public abstract class Renderer : Component
 
     public bool ReceivesShadows { get => receivesShadows; set => receivesShadows = value; }
 
-    /// <summary>Among see-through things: lower ones lie below higher ones.</summary>
+    /// <summary>The drawing order among transparent things: lower ones lie below higher ones.</summary>
     public int SortingOrder { get => sortingOrder; set => sortingOrder = value; }
 
     /// <summary>Adds what this renderer shows in the coming picture.</summary>
@@ -64,7 +64,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>The box around a box that was moved, turned and scaled.</summary>
+    /// <summary>The axis-aligned bounds of a transformed box.</summary>
     private protected static Bounds Place(in Bounds local, in Matrix4x4 placement)
     {
         var half = Vector3.Abs(local.Size);

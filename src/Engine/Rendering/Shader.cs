@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>How a surface looks. The engine's own ones are the only ones: files name them, and never bring code.</summary>
+/// <summary>A built-in shader and its properties. There are no others: files refer to shaders by name, and never bring code.</summary>
 public sealed class Shader : EngineObject
 {
     private readonly ShaderProperty[] properties;
@@ -29,7 +29,7 @@ public sealed class Shader : EngineObject
 
     internal ReadOnlySpan<ShaderProperty> Properties => properties;
 
-    /// <summary>None for a name that the engine does not know.</summary>
+    /// <summary>Finds a built-in shader; null for an unknown name.</summary>
     public static Shader? Find(string name) => BuiltInShaders.Find(name);
 
     public string PropertyName(int i) => properties[i].Name;
@@ -53,10 +53,10 @@ public sealed class Shader : EngineObject
     }
 }
 
-/// <summary>The numbers are stored in content.</summary>
+/// <summary>The type of a shader property. The numbers are stored in content.</summary>
 internal enum ShaderPropertyKind { Color, Float, Range, Texture, Vector }
 
 internal readonly record struct ShaderProperty(string Name, ShaderPropertyKind Kind, Vector4 Default);
 
-/// <summary>When a surface is drawn, in this order.</summary>
+/// <summary>The render passes, in their order.</summary>
 internal enum DrawPass { Solid, Floor, Sky, Blended }

@@ -23,9 +23,9 @@ internal readonly struct ShadowBox
     /// <summary>World to places in the map's texture and depths, all from 0 to 1.</summary>
     public Matrix4x4 ToMap => ToClip * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
 
-    /// <summary>None when the camera sees no such surface.</summary>
-    /// <param name="receivers">Around everything that can show a shadow.</param>
-    /// <param name="casters">Around everything that can throw one.</param>
+    /// <summary>Fits the box to the camera's view. Null when the camera sees no surface that receives shadows.</summary>
+    /// <param name="receivers">The bounds of everything that can receive a shadow.</param>
+    /// <param name="casters">The bounds of everything that can cast one.</param>
     /// <param name="texels">The side of the map.</param>
     public static ShadowBox? Around(in CameraView view, Vector2 screen, Vector3 shining, in Bounds receivers, in Bounds casters, int texels)
     {

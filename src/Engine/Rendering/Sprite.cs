@@ -25,10 +25,10 @@ public sealed class Sprite : EngineObject
     /// <summary>0 to 1 inside the rectangle.</summary>
     public Vector2 Pivot { get; }
 
-    /// <summary>Left, bottom, right, top.</summary>
+    /// <summary>The nine-slice border in pixels: left, bottom, right, top.</summary>
     public Vector4 Border { get; }
 
-    /// <summary>In the texture: upper left, upper right, lower left, lower right.</summary>
+    /// <summary>The UVs of the corners: upper left, upper right, lower left, lower right.</summary>
     public ReadOnlySpan<Vector2> Corners => corners;
 
     internal override EngineObject CopyAsset() => new Sprite(Texture, Rect, Pivot, Border);

@@ -11,7 +11,7 @@ public sealed class SpriteAtlas : EngineObject
             this.sprites[sprite.Name] = sprite;
     }
 
-    /// <summary>None for an unknown name.</summary>
+    /// <summary>The sprite of this name, or null.</summary>
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name).OrNone();
 
     /// <summary>Lets files refer to single sprites: "icons.atlas#coin".</summary>

@@ -1,12 +1,12 @@
 namespace Quarn.Engine;
 
-/// <summary>A picture in memory. It goes to the graphics side when it is first drawn; rows count from the lower edge.</summary>
+/// <summary>An image in memory. It is uploaded to the GPU when it is first drawn; rows count from the lower edge.</summary>
 public sealed class Texture : EngineObject
 {
     private readonly int bytesPerPixel;
     private byte[] pixels;
 
-    /// <summary>White until an image is loaded, which may also be shown much smaller than it is.</summary>
+    /// <summary>Creates a white texture with mipmaps, for an image to be loaded into.</summary>
     public Texture(int width, int height) : this(width, height, 4, hasMipmaps: true) => pixels.AsSpan().Fill(255);
 
     internal Texture(ImageData image, bool hasMipmaps = false) : this(image.Width, image.Height, 4, hasMipmaps, image.Pixels) { }
@@ -34,12 +34,12 @@ public sealed class Texture : EngineObject
 
     internal ReadOnlySpan<byte> Pixels => pixels;
 
-    /// <summary>The rows that the graphics side lacks, from and up to; equal when it lacks none.</summary>
+    /// <summary>The first row that has changed since the last upload; equal to <see cref="ChangedTo"/> when none has.</summary>
     internal int ChangedFrom { get; private set; }
 
     internal int ChangedTo { get; private set; }
 
-    /// <summary>The copy on the graphics side, made when the texture is first drawn.</summary>
+    /// <summary>The copy on the GPU, made when the texture is first drawn.</summary>
     internal TextureImage? Image { get; set; }
 
     /// <summary>Takes over size and content of a PNG or JPEG file; false for a damaged one, which changes nothing.</summary>

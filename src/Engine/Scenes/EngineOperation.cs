@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Work of the engine that ends on the main thread.</summary>
+/// <summary>An asynchronous operation of the engine, which completes on the main thread.</summary>
 public class EngineOperation
 {
     private Action<EngineOperation>? completed;
@@ -25,7 +25,7 @@ public class EngineOperation
 
     public float Progress { get; internal set; }
 
-    /// <summary>None unless the work has failed.</summary>
+    /// <summary>The error message; null unless the operation has failed.</summary>
     public string? Error { get; private set; }
 
     /// <summary>Ends the operation and calls the handlers. Call it on the main thread, once.</summary>

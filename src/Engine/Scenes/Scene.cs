@@ -2,7 +2,7 @@ namespace Quarn.Engine;
 
 public enum SceneLoadMode { Single, Additive }
 
-/// <summary>One loaded instance, not a name: a restarted level has the name of the old one that still unloads.</summary>
+/// <summary>A loaded instance of a scene. Its name is not unique: a restarted level has the name of the old one that still unloads.</summary>
 public sealed class Scene
 {
     internal Scene(string name) => Name = name;
@@ -21,7 +21,7 @@ public sealed class Scene
     /// <summary>Its objects are being destroyed or gone. What they make in their OnDestroy never wakes, and goes with them.</summary>
     internal bool IsClosing { get; set; }
 
-    /// <summary>Clears the list and fills it.</summary>
+    /// <summary>Clears the list and fills it with the scene's root objects.</summary>
     public void GetRoots(List<SceneObject> results)
     {
         results.Clear();
@@ -34,7 +34,7 @@ public sealed class Scene
         root.SetScene(this);
     }
 
-    /// <summary>Brings templates to life as roots, all of them before the first Awake.</summary>
+    /// <summary>Adds templates as roots and wakes them; all are in the scene before the first Awake.</summary>
     internal void Wake(List<SceneObject> roots)
     {
         foreach (SceneObject root in roots)

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>One scene on its way from its file to its first frame.</summary>
+/// <summary>The loading of one scene, from reading its file to waking its objects.</summary>
 internal sealed class SceneLoading
 {
     private readonly string name;

@@ -1,5 +1,6 @@
 namespace Quarn.Engine;
 
+/// <summary>The asynchronous loading of a scene.</summary>
 public sealed class SceneOperation : EngineOperation
 {
     internal SceneOperation() { }

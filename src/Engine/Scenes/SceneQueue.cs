@@ -17,7 +17,7 @@ internal static class SceneQueue
             Steps.Dequeue();
     }
 
-    /// <summary>Forgets what still waits; its operations never end.</summary>
+    /// <summary>Drops the queued steps; their operations never complete.</summary>
     [ResetsStatics]
     public static void Clear() => Steps.Clear();
 }

@@ -3,7 +3,7 @@ namespace Quarn.Engine;
 /// <summary>The loaded scenes. Searches walk kept objects, then the scenes in loading order, depth first: they are for set-up, not for every frame.</summary>
 public static class Scenes
 {
-    /// <summary>Loading it in single mode starts the game anew.</summary>
+    /// <summary>The name of the first scene. Loading it in single mode restarts the game.</summary>
     internal const string FirstScene = "Awake";
 
     private static readonly List<Scene> LoadedScenes = [];
@@ -14,7 +14,7 @@ public static class Scenes
     /// <summary>Raised when all objects of a scene are awake and none has started.</summary>
     public static event Action<Scene, SceneLoadMode>? Loaded;
 
-    /// <summary>Where new root objects live. If it goes, the first scene takes its place.</summary>
+    /// <summary>The scene that gets new root objects. If it is unloaded, the first loaded scene takes its place.</summary>
     public static Scene Active
     {
         get => active ?? throw new InvalidOperationException("Scenes need a running host.");
@@ -41,7 +41,7 @@ public static class Scenes
         ? ObjectFile.Read(source.ReadText(), source.FileName, source.Assets)
         : throw new ArgumentException($"There is no scene \"{name}\".", nameof(name));
 
-    /// <summary>The scene is gone for searches at once; its objects are destroyed when its turn comes.</summary>
+    /// <summary>Unloads a scene. It is gone for searches at once; its objects are destroyed when its turn comes.</summary>
     public static EngineOperation Unload(Scene scene)
     {
         if (LoadedScenes.Remove(scene))
@@ -103,7 +103,7 @@ public static class Scenes
         return null;
     }
 
-    /// <summary>Clears the list and fills it.</summary>
+    /// <summary>Clears the list and fills it with all components of the type.</summary>
     public static void FindAll<T>(List<T> results, bool includeInactive = false) where T : class
     {
         results.Clear();

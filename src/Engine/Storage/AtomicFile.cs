@@ -5,7 +5,7 @@ namespace Quarn.Engine;
 /// <summary>Writes files that are either old or new after a crash, never half of each.</summary>
 public static class AtomicFile
 {
-    /// <summary>Makes the folder, too, if it is missing.</summary>
+    /// <summary>Replaces a file atomically, and creates its folder if that is missing.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         string target = Path.GetFullPath(path);

@@ -12,7 +12,7 @@ public sealed class DataFolderLock : IDisposable
 
     private DataFolderLock(FileStream? file) => this.file = file;
 
-    /// <summary>None while another process holds it. A folder that takes no lock file, being read-only or full, counts as free.</summary>
+    /// <summary>Takes the lock; null while another process holds it. A folder that takes no lock file, being read-only or full, counts as free.</summary>
     public static DataFolderLock? TryTake(string folder)
     {
         try

@@ -8,7 +8,7 @@ internal static partial class DiskFile
     private const int Attempts = 10;
     private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(50);
 
-    /// <summary>The content is on the disk, not only in the system's memory, when it returns.</summary>
+    /// <summary>Writes a file and flushes it: the content is on the disk, not only in the system's cache, when it returns.</summary>
     public static void Create(string path, ReadOnlySpan<byte> content)
     {
         using var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
@@ -37,7 +37,7 @@ internal static partial class DiskFile
         }
     }
 
-    /// <summary>Brings new names to the disk: Unix systems keep them in memory for some seconds, Windows does not.</summary>
+    /// <summary>Flushes a folder's entries with fsync: Unix systems keep new names in memory for some seconds, Windows does not.</summary>
     public static void FlushFolder(string folder)
     {
         if (OperatingSystem.IsWindows())

@@ -26,7 +26,7 @@ public static class JsonRecords
         TypeNameHandling = TypeNameHandling.None,
     });
 
-    /// <summary>Fields that the text leaves out keep the value of their initialiser.</summary>
+    /// <summary>Parses a record. Fields that the text leaves out keep the value of their initialiser.</summary>
     public static T Read<T>(string json)
     {
         using var reader = Open(json);
@@ -74,7 +74,7 @@ public static class JsonRecords
                 .Where(field => !field.IsInitOnly && !field.IsDefined(typeof(NonSerializedAttribute)));
     }
 
-    /// <summary>Fills objects in place of the library's own way, which takes "ID" for "id".</summary>
+    /// <summary>Fills objects by case-sensitive field names; the library's own way would take "ID" for "id".</summary>
     private sealed class RecordReader : JsonConverter
     {
         private static readonly ConcurrentDictionary<Type, FrozenDictionary<string, FieldInfo>> Known = new();

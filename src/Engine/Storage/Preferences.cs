@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>Small values of this device. Reading one as another type gives the default.</summary>
+/// <summary>A key-value store for the small settings of this device. Reading a value as another type returns the default.</summary>
 public static class Preferences
 {
     private const string FileName = "preferences.json";
@@ -42,7 +42,7 @@ public static class Preferences
                 NoteChange();
     }
 
-    /// <summary>The values are on disk when it returns. If that fails, an error line tells why.</summary>
+    /// <summary>Saves synchronously: the values are on disk when it returns. A failure is logged as an error.</summary>
     public static void Save()
     {
         // The text is made inside this lock, so that an older state never replaces a newer one.
@@ -84,7 +84,7 @@ public static class Preferences
             isSaveDue = true;
     }
 
-    /// <summary>The last step of a frame.</summary>
+    /// <summary>Does the save that <see cref="SaveAtEndOfFrame"/> asked for. The last step of a frame.</summary>
     internal static void SaveIfDue()
     {
         if (!isSaveDue)
@@ -96,7 +96,7 @@ public static class Preferences
     /// <summary>Starts saving in the background at once, for values that must outlive a crash in this very frame.</summary>
     public static void StartSaving() => Background.Start(Save);
 
-    /// <summary>Once a frame. Writes beside the main thread, one second after the last change.</summary>
+    /// <summary>Autosave, called once a frame: writes in the background, one second after the last change.</summary>
     internal static void SaveWhenRested(float seconds)
     {
         lock (Gate)

@@ -98,7 +98,7 @@ internal sealed class SaveFile(string folder, string identifier)
     private static string? ReadOrThrow(string path) =>
         TryRead(path, out string? text, out string? reason) || reason == null ? text : throw new IOException(reason);
 
-    /// <param name="reason">The read error. None for a file that is missing or empty.</param>
+    /// <param name="reason">The read error. Null for a file that is missing or empty.</param>
     private static bool TryRead(string path, out string? text, out string? reason)
     {
         text = reason = null;

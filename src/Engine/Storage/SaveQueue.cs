@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Runs the operations on one save in the order of their calls, one at a time, beside the main thread.</summary>
+/// <summary>Runs the operations on one save in the order of their calls, one at a time, in the background.</summary>
 internal sealed class SaveQueue(SaveFile file, string identifier)
 {
     private readonly Lock gate = new();
@@ -27,7 +27,7 @@ internal sealed class SaveQueue(SaveFile file, string identifier)
         return result.Task;
     }
 
-    /// <summary>A write that still waits, with nothing behind it, takes the newer text and ends for both callers.</summary>
+    /// <summary>Queues a write. If the last queued operation is a write that still waits, that takes the newer text and completes for both callers.</summary>
     public Task Write(string text)
     {
         lock (gate)

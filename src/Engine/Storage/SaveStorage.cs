@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace Quarn.Engine;
 
-/// <summary>Texts that must survive a crash, one file for each identifier. No operation ends inside its call.</summary>
+/// <summary>Crash-safe storage of texts, one file for each identifier. All operations are asynchronous: none completes inside its call.</summary>
 public static class SaveStorage
 {
     private static readonly ConcurrentDictionary<string, SaveQueue> Queues = new();
@@ -18,23 +18,25 @@ public static class SaveStorage
 
     public static Task<bool> Exists(string identifier) => QueueOf(identifier).Add(file => file.Exists());
 
-    /// <summary>Ends when the bytes are on disk, fails when they are not. An empty text throws: it looks like a lost one.</summary>
+    /// <summary>Saves a text. The task completes when it is on disk, and fails otherwise. An empty text throws: it would look like a lost one.</summary>
     public static Task Save(string identifier, string text)
     {
         ArgumentException.ThrowIfNullOrEmpty(text);
         return QueueOf(identifier).Write(text);
     }
 
-    /// <summary>Answers the previous copy when the current file is missing or unreadable.</summary>
+    /// <summary>Loads a text. Falls back to the previous copy when the current file is missing or unreadable.</summary>
     public static Task<string?> Load(string identifier) => QueueOf(identifier).Add(file => file.Read());
 
-    /// <summary>Never the previous copy: none when there is no current file. Fails with an <see cref="IOException"/> when it cannot be read.</summary>
+    /// <summary>
+    /// Loads the current file, never the previous copy; null if it is missing. Fails with an <see cref="IOException"/> when it cannot be read.
+    /// </summary>
     public static Task<string?> LoadCurrent(string identifier) => QueueOf(identifier).Add(file => file.ReadCurrent());
 
     /// <summary>As <see cref="LoadCurrent"/>, for the previous copy.</summary>
     public static Task<string?> LoadPrevious(string identifier) => QueueOf(identifier).Add(file => file.ReadPrevious());
 
-    /// <summary>Renames the current file; the last three are kept.</summary>
+    /// <summary>Moves the current file to a backup name; the last three such backups are kept.</summary>
     public static Task SetAside(string identifier) => QueueOf(identifier).Add(file =>
     {
         file.SetAside();
@@ -48,7 +50,7 @@ public static class SaveStorage
         return true;
     });
 
-    /// <summary>Deletes the previous copy, too.</summary>
+    /// <summary>Deletes the current file and the previous copy.</summary>
     public static Task Delete(string identifier) => QueueOf(identifier).Add(file =>
     {
         file.Delete();

@@ -17,7 +17,7 @@ public interface IStoreBackend : IDisposable
     /// <summary>Payments whose delivery the game has not confirmed.</summary>
     IReadOnlyList<Payment> Unconfirmed { get; }
 
-    /// <summary>The first call. Ends with no reason when the store is ready.</summary>
+    /// <summary>Opens the store; the first call. The result is null when the store is ready, else the reason of the failure.</summary>
     Task<StoreStartFailure?> Open();
 
     /// <summary>The metadata, by store id, of those products that the market sells.</summary>

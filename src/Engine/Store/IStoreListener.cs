@@ -18,6 +18,7 @@ public enum PurchaseFailure
     Unknown,
 }
 
+/// <summary>What the game reports after it was handed a paid product.</summary>
 public enum DeliveryAnswer
 {
     /// <summary>The goods are safe; the connection confirms the delivery.</summary>
@@ -27,14 +28,14 @@ public enum DeliveryAnswer
     Pending,
 }
 
-/// <summary>Gets the answers of a <see cref="StoreConnection"/>: on the main thread, and never in the frame of the question.</summary>
+/// <summary>The callbacks of a <see cref="StoreConnection"/>. They run on the main thread, and never in the frame of the request.</summary>
 public interface IStoreListener
 {
     void OnInitializeFailed(StoreStartFailure reason);
 
     void OnInitializeFailed(StoreStartFailure reason, string message);
 
-    /// <summary>A paid product, which carries its transaction id now. The same payment may come more than once.</summary>
+    /// <summary>Delivers a paid product, which carries its transaction id now. The same payment may come more than once.</summary>
     DeliveryAnswer ProcessPurchase(StoreProduct product);
 
     void OnPurchaseFailed(StoreProduct product, PurchaseFailure reason);
@@ -42,7 +43,7 @@ public interface IStoreListener
     void OnInitialized(StoreConnection? controller, IStoreExtensions? extensions);
 }
 
-/// <summary>What not every market offers.</summary>
+/// <summary>Optional store features, which not every market offers.</summary>
 public interface IStoreExtensions
 {
     /// <summary>Delivers the owned non-consumable products again, and then tells whether the store could be asked.</summary>

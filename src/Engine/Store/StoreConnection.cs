@@ -1,8 +1,8 @@
 namespace Quarn.Engine;
 
 /// <summary>
-/// The purchasing service: keeps the products of one back end and turns its results into calls of a listener. Every answer comes
-/// in a later frame than its question, and none comes after <see cref="Dispose"/>.
+/// The purchasing service: keeps the products of one back end and turns its results into calls of a listener. Every callback comes in a later frame
+/// than its request, and none comes after <see cref="Dispose"/>.
 /// </summary>
 public sealed class StoreConnection : IStoreExtensions, IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class StoreConnection : IStoreExtensions, IDisposable
 
     private StoreConnection(IStoreBackend backend, IStoreListener listener) => (this.backend, this.listener) = (backend, listener);
 
-    /// <summary>All that were asked for, available or not.</summary>
+    /// <summary>All products that were requested, available or not.</summary>
     public IReadOnlyCollection<StoreProduct> Products => products.Values;
 
     /// <summary>Starts the store. Unconfirmed payments are delivered again as soon as their products are loaded.</summary>
@@ -41,7 +41,7 @@ public sealed class StoreConnection : IStoreExtensions, IDisposable
         DeliverUnconfirmed(loaded!);
     }
 
-    /// <summary>Ends in the listener, with a delivery or a failure.</summary>
+    /// <summary>Starts a purchase. The listener gets either a delivery or a failure.</summary>
     public async void Purchase(string productId)
     {
         var product = products.GetValueOrDefault(productId) ?? new StoreProduct(new ProductDefinition(productId, ProductType.Consumable));

@@ -28,12 +28,12 @@ public sealed class StoreProduct(ProductDefinition definition)
 {
     public ProductDefinition Definition { get; } = definition;
 
-    /// <summary>None for a product that the store does not sell.</summary>
+    /// <summary>Title, description and price; null for a product that the store does not sell.</summary>
     public ProductMetadata? Metadata { get; internal set; }
 
     public bool IsAvailable => Definition.IsEnabled && Metadata != null;
 
-    /// <summary>Of the latest delivery; none before the first.</summary>
+    /// <summary>The transaction id of the latest delivery; null before the first.</summary>
     public string? TransactionId { get; internal set; }
 
     /// <summary>The proof of the latest delivery's payment. Keep it out of logs.</summary>

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>All payments that the test store has taken, in a save of their own: a new player's state does not wipe them.</summary>
+/// <summary>The ledger of all payments that the test store has taken, in a save of its own: a new player's state does not wipe it.</summary>
 public sealed class TestStoreBooks
 {
     public const string Identifier = "TestStore.json";
@@ -13,7 +13,7 @@ public sealed class TestStoreBooks
 
     public IReadOnlyList<Entry> Entries => entries;
 
-    /// <summary>Books that cannot be read are set aside and reported; their previous copy answers, if it can.</summary>
+    /// <summary>Loads the ledger. An unreadable one is set aside and reported, and its previous copy is used if possible.</summary>
     public async Task Load(Action<string> reportDamage)
     {
         string? current = await SaveStorage.LoadCurrent(Identifier);
@@ -28,10 +28,10 @@ public sealed class TestStoreBooks
         TryRead(await SaveStorage.LoadPrevious(Identifier));
     }
 
-    /// <summary>True when the payment is on disk. Otherwise it has not happened.</summary>
+    /// <summary>Records a payment. The result is true when it is on disk; otherwise the payment has not happened.</summary>
     internal Task<bool> Add(Entry payment) => Write(payment);
 
-    /// <summary>If the disk fails, the next start delivers the payment once more, which does no harm.</summary>
+    /// <summary>Marks a payment as delivered. If the write fails, the next start delivers it once more, which does no harm.</summary>
     internal void Confirm(string transaction)
     {
         if (entries.Find(entry => entry.Transaction == transaction) is not { IsConfirmed: false } found)
@@ -43,7 +43,7 @@ public sealed class TestStoreBooks
     /// <summary>Starts no more writes: a new store may have read the books by now.</summary>
     internal void Close() => isClosed = true;
 
-    /// <summary>One at a time, so that no write drops a payment that is on its way, or stores one that then fails.</summary>
+    /// <summary>Queues a write. They run one at a time, so that none drops a payment that is on its way, or stores one that then fails.</summary>
     private Task<bool> Write(Entry? added)
     {
         var write = WriteAfter(lastWrite, added);

@@ -13,7 +13,7 @@ public sealed class TestStoreDialog : Component
 
     private readonly TaskCompletionSource<TestStoreAnswer> answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <summary>A dialog that is destroyed counts as cancelled.</summary>
+    /// <summary>The player's choice. A dialog that is destroyed counts as cancelled.</summary>
     internal Task<TestStoreAnswer> Answer => answer.Task;
 
     internal static TestStoreDialog Open(ProductMetadata product)

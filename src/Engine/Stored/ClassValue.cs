@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>A plain class with stored fields. Each owner has an object of its own.</summary>
+/// <summary>Serialises a plain class with stored fields, by value: each owner has an object of its own.</summary>
 internal sealed class ClassValue(Type type) : StoredValue
 {
     public override object? Copy(object? value, CopyMap map)

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quarn.Engine;
 
-/// <summary>Which copy stands for which original, so that references into a copied subtree point into the copy.</summary>
+/// <summary>Maps originals to their copies, so that references into a copied subtree point into the copy.</summary>
 internal sealed class CopyMap
 {
     private readonly Dictionary<EngineObject, EngineObject> copies = [];

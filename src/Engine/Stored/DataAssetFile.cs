@@ -18,11 +18,14 @@ internal sealed class DataAssetFile : StoredReading
         writer.WriteEndObject();
     });
 
-    /// <summary>Touches no engine object, so it may run in the background. Throws an <see cref="InvalidDataException"/> for a text that is no such file.</summary>
+    /// <summary>
+    /// Parses the text. Touches no engine object, so it may run in the background. Throws an <see cref="InvalidDataException"/> for a text that is no
+    /// such file.
+    /// </summary>
     public static DataAssetFile Parse(string text, string fileName, AssetFinder assets) =>
         new(fileName, Json.Parse(text, fileName), assets);
 
-    /// <summary>Makes the asset; its fields are still empty, so that files may refer to each other in a circle. None for an unknown class.</summary>
+    /// <summary>Creates the asset with its fields still empty, so that files may refer to each other in a cycle. Null for an unknown class.</summary>
     public DataAsset? Build()
     {
         string name = Json.Text(content, "type");

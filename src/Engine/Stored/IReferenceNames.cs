@@ -6,5 +6,5 @@ internal interface IReferenceNames
     string NameOf(EngineObject target);
 }
 
-/// <summary>Finds the asset that a file names; a template for <see cref="SceneObject"/>. None if there is no such asset.</summary>
+/// <summary>Finds the asset that a file names; a template for <see cref="SceneObject"/>. Null if there is no such asset.</summary>
 internal delegate EngineObject? AssetFinder(string name, Type type);

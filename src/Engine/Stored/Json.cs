@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Quarn.Engine;
 
 /// <summary>
-/// JSON of scenes, templates and configuration assets. The platform's own reader takes a tenth of the time and memory for large scenes;
-/// records of the game go through <see cref="JsonRecords"/>.
+/// JSON of scenes, templates and configuration assets, through System.Text.Json, which takes a tenth of the time and memory for large scenes. Records
+/// of the game go through <see cref="JsonRecords"/>.
 /// </summary>
 internal static class Json
 {

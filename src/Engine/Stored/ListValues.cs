@@ -3,6 +3,7 @@ using System.Text.Json;
 
 namespace Quarn.Engine;
 
+/// <summary>Serialises an array.</summary>
 internal sealed class ArrayValue(Type elementType, string place) : StoredValue
 {
     private readonly StoredValue element = Of(elementType, place);
@@ -35,6 +36,7 @@ internal sealed class ArrayValue(Type elementType, string place) : StoredValue
     }
 }
 
+/// <summary>Serialises a list.</summary>
 internal sealed class ListValue(Type listType, string place) : StoredValue
 {
     private readonly StoredValue element = Of(listType.GetGenericArguments()[0], place);

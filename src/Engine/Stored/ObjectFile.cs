@@ -26,7 +26,10 @@ internal sealed class ObjectFile : StoredReading
         return roots;
     }
 
-    /// <summary>Touches no engine object, so it may run in the background. Throws an <see cref="InvalidDataException"/> for a text that is no such file.</summary>
+    /// <summary>
+    /// Parses the text. Touches no engine object, so it may run in the background. Throws an <see cref="InvalidDataException"/> for a text that is no
+    /// such file.
+    /// </summary>
     public static ObjectFile Parse(string text, string fileName, AssetFinder assets)
     {
         JsonElement content = Json.Parse(text, fileName);
@@ -48,7 +51,7 @@ internal sealed class ObjectFile : StoredReading
     public static List<string> RootComponents(string text) =>
         [.. Items(Items(Json.Parse(text, ""), "objects").FirstOrDefault(), "components").Select(component => Json.Text(component, "type"))];
 
-    /// <summary>Makes the objects and components, their fields still empty, so that files may refer to each other in a circle.</summary>
+    /// <summary>Creates the objects and components with their fields still empty, so that files may refer to each other in a cycle.</summary>
     public List<SceneObject> Build()
     {
         built.Clear();

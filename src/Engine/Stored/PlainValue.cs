@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>A number, a switch, a text or one value of an enum.</summary>
+/// <summary>Serialises a number, a boolean, a string or an enum value.</summary>
 internal sealed class PlainValue(Type type) : StoredValue
 {
     private readonly TypeCode code = type.IsEnum ? TypeCode.Object : Type.GetTypeCode(type);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>A scene object, a component or an asset. Files hold its name.</summary>
+/// <summary>Serialises a reference to a scene object, a component or an asset. Files hold its name.</summary>
 internal sealed class ReferenceValue(Type type) : StoredValue
 {
     public override object? Copy(object? value, CopyMap map) => map.Of((EngineObject?)value);

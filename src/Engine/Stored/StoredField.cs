@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Quarn.Engine;
 
-/// <summary>A stored field with the way its values are treated.</summary>
+/// <summary>A stored field and the serialiser of its values.</summary>
 internal sealed class StoredField(FieldInfo info)
 {
     // Made at first use, since classes may hold themselves.
     private StoredValue? value;
 
-    /// <summary>The name in files; that of the property, for one the compiler has made the field for.</summary>
+    /// <summary>The name in files; for the backing field of an auto-property, that of the property.</summary>
     public string Name { get; } = info.Name.StartsWith('<') ? info.Name[1..info.Name.IndexOf('>')] : info.Name;
 
     public Type Type => info.FieldType;

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>One file that is being read. What does not fit becomes an error line with its place, and the rest is read.</summary>
+/// <summary>The deserialisation of one file. A value that does not fit is logged as an error with its place, and the rest is read.</summary>
 internal abstract class StoredReading(string fileName, AssetFinder assets)
 {
     /// <summary>The object whose fields are being read, for error lines.</summary>

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>How one kind of value is copied, written and read. All kinds take null, which stands for a missing nullable value.</summary>
+/// <summary>The serialiser of one kind of value: copies, writes and reads it. All kinds accept null, which stands for a missing nullable value.</summary>
 internal abstract class StoredValue
 {
     public static StoredValue Of(Type fieldType, string place)

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>All fields of a struct are stored, marked or not. One of numbers only, such as a vector, is written as their list.</summary>
+/// <summary>Serialises a struct with all its fields, marked or not. One of numbers only, such as a vector, is written as an array.</summary>
 internal sealed class StructValue : StoredValue
 {
     private readonly Type type;

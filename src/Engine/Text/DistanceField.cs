@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Turns an outline into a field of distances to its edge: 0.5 on the edge, more inside, less outside.
-/// One field stays sharp at any size and carries outlines, where a bitmap would need one copy for each size.
+/// Turns an outline into a signed distance field: 0.5 on the edge, more inside, less outside. One field stays sharp at any size and carries outlines,
+/// where a bitmap would need one copy for each size.
 /// </summary>
 internal static class DistanceField
 {

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quarn.Engine;
 
-/// <summary>One file, and so one weight. The shipped ones are resources called "Fonts/Roboto-Medium" and so on.</summary>
+/// <summary>A font asset: one file, and so one weight. The shipped ones are resources called "Fonts/Roboto-Medium" and so on.</summary>
 public sealed class Font : EngineObject
 {
     internal Font(FontFace face) => Face = face;
@@ -12,14 +12,17 @@ public sealed class Font : EngineObject
     /// <summary>Whether texts show the character itself, and not a box in its place.</summary>
     public static bool CanShow(Rune character) => FontFace.Medium.Has(character);
 
-    /// <summary>Whether the character has been drawn in both weights, so that showing it costs nothing more.</summary>
+    /// <summary>Whether the character is in the glyph atlas in both weights, so that showing it costs nothing more.</summary>
     public static bool IsPrepared(Rune character) =>
         FontFace.Medium.Find(character.Value).Picture is not null && FontFace.Black.Find(character.Value).Picture is not null;
 
     /// <summary>The heaviest shipped weight, for tools that write templates while no host runs.</summary>
     public static Font CreateHeavy() => new(FontFace.Black) { FileName = "Fonts/Roboto-Black" + FontLoader.Extension };
 
-    /// <summary>Draws the characters of these texts in the background, so that their first showing costs no frame. Call it when a language was loaded.</summary>
+    /// <summary>
+    /// Renders the characters of these texts into the glyph atlas in the background, so that their first showing stalls no frame. Call it when a
+    /// language was loaded.
+    /// </summary>
     public static Task<int> Prepare(IReadOnlyCollection<string> texts) => Background.Run(() =>
     {
         var characters = new HashSet<int>();

@@ -7,8 +7,8 @@ using SkiaSharp;
 namespace Quarn.Engine;
 
 /// <summary>
-/// The measures and outlines of one font file. Nothing here changes once it is known, so faces are shared by all hosts and threads.
-/// All measures are shares of the font size, taken once at a large size: rounded advances would break lines differently in another window.
+/// The metrics and outlines of one font file. Nothing here changes once it is known, so faces are shared by all hosts and threads. All metrics are
+/// fractions of the font size, taken once at a large size: rounded advances would break lines differently in another window.
 /// </summary>
 internal sealed class FontFace
 {
@@ -54,7 +54,7 @@ internal sealed class FontFace
     /// <summary>What bold parts of a text in this face are set in.</summary>
     public FontFace Emphasis => Weight < Bold.Weight ? Bold : Black;
 
-    /// <summary>Equal files give the same face, so that their glyphs are drawn once.</summary>
+    /// <summary>Loads a face. It is cached by the file's content, so that its glyphs are rendered once.</summary>
     /// <exception cref="InvalidDataException">The file is no font.</exception>
     public static FontFace Load(byte[] file) => ByContent.GetOrAdd(Convert.ToHexString(SHA256.HashData(file)), static (_, file) =>
     {
@@ -62,7 +62,7 @@ internal sealed class FontFace
         return new FontFace(data);
     }, file);
 
-    /// <summary>A character that no font has is a hollow box.</summary>
+    /// <summary>The glyph of a character; a hollow box if no font has it.</summary>
     public Glyph Find(int character) => glyphs.TryGetValue(character, out var known) ? known : glyphs.GetOrAdd(character, Make);
 
     public bool Has(Rune character)

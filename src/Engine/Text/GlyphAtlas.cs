@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Quarn.Engine;
 
 /// <summary>
-/// The pictures of all glyphs ever drawn, in one texture, so that texts of any font and size go out in one call.
-/// Pictures are only added, from any thread, and serve all hosts.
+/// The pictures of all glyphs ever drawn, in one texture, so that texts of any font and size share a draw call. Pictures are only added, from any
+/// thread, and serve all hosts.
 /// </summary>
 internal static class GlyphAtlas
 {
@@ -17,7 +17,7 @@ internal static class GlyphAtlas
     private static Texture? texture;
     private static int changedFrom = Size, changedTo;
 
-    /// <summary>With all glyphs that have been drawn when it is asked for. Belongs to the running host; main thread only.</summary>
+    /// <summary>The atlas texture, with all glyphs rendered so far. Belongs to the running host; main thread only.</summary>
     public static Texture Texture
     {
         get
@@ -35,7 +35,7 @@ internal static class GlyphAtlas
         }
     }
 
-    /// <summary>Makes the picture if there is none yet.</summary>
+    /// <summary>Returns the glyph's picture, rendering it into the atlas at the first call.</summary>
     public static GlyphPicture Draw(Glyph glyph)
     {
         if (glyph.Picture is { } drawn)
@@ -79,7 +79,7 @@ internal static class GlyphAtlas
     [ResetsStatics]
     private static void Reset() => texture = null;
 
-    /// <summary>Rows of pictures, each as high as its highest one.</summary>
+    /// <summary>A shelf packer: rows of pictures, each as high as its highest one.</summary>
     private sealed class Shelf
     {
         private int x, y, height;

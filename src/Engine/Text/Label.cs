@@ -36,7 +36,7 @@ public sealed class Label : Graphic
         }
     }
 
-    /// <summary>None is the engine's own medium weight.</summary>
+    /// <summary>The font; null means the engine's own medium weight.</summary>
     public Font? Font { get => font.OrNone(); set => Set(ref font, value); }
 
     /// <summary>In reference units; 1 is a tenth of a world unit for a label outside any canvas.</summary>
@@ -59,7 +59,7 @@ public sealed class Label : Graphic
 
     public bool Wraps { get => wraps; set => Set(ref wraps, value); }
 
-    /// <summary>Spans each character.</summary>
+    /// <summary>A colour gradient across each single character.</summary>
     public CornerColors Gradient
     {
         get => gradient;
@@ -72,7 +72,7 @@ public sealed class Label : Graphic
         }
     }
 
-    /// <summary>Of the present text without line breaks of our own.</summary>
+    /// <summary>The width of the text without wrapping.</summary>
     public float PreferredWidth
     {
         get
@@ -82,7 +82,7 @@ public sealed class Label : Graphic
         }
     }
 
-    /// <summary>Of the present text, wrapped at the present width if the label wraps.</summary>
+    /// <summary>The height of the text, wrapped at the current width if the label wraps.</summary>
     public float PreferredHeight => HeightAt(wraps && Transform is RectTransform node ? node.Rect.Width : 0);
 
     internal override bool DrawsInWorld => true;

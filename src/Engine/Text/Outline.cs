@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Stands beside a label.</summary>
+/// <summary>Draws an outline around the text of the label on the same object.</summary>
 public sealed class Outline : Component
 {
     [Stored] private Color color = Color.Black;
@@ -8,7 +8,7 @@ public sealed class Outline : Component
 
     public Color Color { get => color; set => Set(ref color, value); }
 
-    /// <summary>As a share of the font size; up to 0.16 shows.</summary>
+    /// <summary>The outline's width as a fraction of the font size. More than 0.16 has no further effect.</summary>
     public float Width { get => width; set => Set(ref width, value); }
 
     internal override void Entered() => ShowOnLabel();

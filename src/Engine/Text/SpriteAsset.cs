@@ -1,11 +1,11 @@
 namespace Quarn.Engine;
 
-/// <summary>A sprite that stands in a text like a letter. Measures are pixels of the sprite, the bearing up to its upper edge.</summary>
+/// <summary>An inline sprite, placed in a text like a letter. Metrics are pixels of the sprite, the bearing up to its upper edge.</summary>
 /// <param name="Rect">In the sheet, from its lower left corner.</param>
 /// <param name="Scale">Height in a text, as a share of the font's ascent.</param>
 public readonly record struct SpriteGlyph(Sprite Sprite, float Width, float Height, float BearingX, float BearingY, float Advance, Rect Rect, float Scale);
 
-/// <summary>Sprites that stand in texts, by their index.</summary>
+/// <summary>A set of inline sprites, which texts refer to by index.</summary>
 public sealed class SpriteAsset : DataAsset
 {
     [Stored] private Texture? sheet = null;
@@ -14,13 +14,13 @@ public sealed class SpriteAsset : DataAsset
 
     public Texture? Sheet { get => sheet.OrNone(); set => sheet = value; }
 
-    /// <summary>None draws the sprites like images.</summary>
+    /// <summary>The sprites' material; null draws them like images.</summary>
     public Material? Material { get => material.OrNone(); set => material = value; }
 
     public List<SpriteGlyph> Glyphs => glyphs;
 }
 
-/// <summary>The assets that texts find by name.</summary>
+/// <summary>The registry of the sprite assets that texts refer to by name.</summary>
 public static class SpriteAssets
 {
     private static readonly Dictionary<string, SpriteAsset> Assets = [];
@@ -31,7 +31,7 @@ public static class SpriteAssets
     /// <summary>Rises with each change.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>Labels that name the asset are laid out again. An earlier asset of this name gives way.</summary>
+    /// <summary>Registers an asset, replacing an earlier one of its name. Labels that name it are laid out again.</summary>
     public static void Add(SpriteAsset asset)
     {
         Assets[asset.Name] = asset;

@@ -7,7 +7,7 @@ namespace Quarn.Engine;
 /// <summary>A character, a sprite or the end of a line, with its place in the line.</summary>
 /// <param name="Sprite">Number in the layout's list of sprites, or -1.</param>
 /// <param name="Size">Font size.</param>
-/// <param name="Color">Of a colour tag around it; none takes the label's.</param>
+/// <param name="Color">That of a colour tag around it; null takes the label's.</param>
 /// <param name="CanBreakAfter">A line may end behind it.</param>
 internal record struct TextItem(Glyph? Glyph, int Sprite, float Size, float Advance, Color32? Color, bool IsSpace = false, bool CanBreakAfter = false)
 {
@@ -51,10 +51,10 @@ internal sealed class TextLayout
 
     public float Height { get; private set; }
 
-    /// <summary>Its look depends on what <see cref="SpriteAssets"/> holds.</summary>
+    /// <summary>Whether the text has sprite tags, so that its look depends on what <see cref="SpriteAssets"/> holds.</summary>
     public bool HasSprites { get; private set; }
 
-    /// <summary>Call <see cref="Break"/> next.</summary>
+    /// <summary>Parses a text and its markup. Call <see cref="Break"/> next.</summary>
     public void Read(ReadOnlySpan<char> text, FontFace face, float fontSize)
     {
         (this.face, this.fontSize, wrapWidth, HasSprites) = (face, fontSize, -1, false);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <param name="OutlineWidth">As a share of the font size; 0 for none.</param>
+/// <param name="OutlineWidth">As a fraction of the font size; 0 for no outline.</param>
 internal readonly record struct TextPaint(Color Color, CornerColors Gradient, Color OutlineColor = default, float OutlineWidth = 0);
 
 /// <summary>Turns a text that is laid out into quads.</summary>

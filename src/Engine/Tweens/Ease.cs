@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>How a value runs from start to end. The numbers are stored in content.</summary>
+/// <summary>An easing function: how a value runs from start to end. The numbers are stored in content.</summary>
 public enum Ease
 {
     /// <summary><see cref="OutQuad"/>, on a sequence <see cref="Linear"/>.</summary>

@@ -6,7 +6,7 @@ public static class Easing
     private const float Overshoot = 1.70158f;
     private const float Period = 0.3f;
 
-    /// <summary>Which part of the way lies behind at this part of the time.</summary>
+    /// <summary>The eased progress at a time from 0 to 1.</summary>
     public static float At(this Ease ease, float t)
     {
         if (t <= 0)

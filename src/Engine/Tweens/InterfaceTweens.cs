@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Short forms for what the interface moves.</summary>
+/// <summary>Tween shortcuts for UI elements, sprites and the camera.</summary>
 public static class InterfaceTweens
 {
     public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) => Tween.To(group, () => group.Alpha, value => group.Alpha = value, alpha, seconds);
@@ -17,7 +17,7 @@ public static class InterfaceTweens
 
     public static Tween WidthTo(this SpriteRenderer sprite, float width, float seconds) => Tween.To(sprite, () => sprite.Size.X, value => sprite.Size = sprite.Size with { X = value }, width, seconds);
 
-    /// <summary>Corners count as in <see cref="CornerColors"/>; the others stay.</summary>
+    /// <summary>Tweens the colour of one corner of a label's gradient. Corners count from 0, in the order of <see cref="CornerColors"/>.</summary>
     public static Tween GradientCornerTo(this Label label, int corner, Color color, float seconds) => Tween.To(label, () => Corner(label.Gradient, corner), value => label.Gradient = With(label.Gradient, corner, value), color, seconds);
 
     public static Tween ScrollTo(this ScrollView view, Vector2 position, float seconds) => Tween.To(view, () => view.NormalizedPosition, value => view.NormalizedPosition = value, position, seconds);

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>All tweens that live, parts of sequences aside.</summary>
+/// <summary>All live tweens, except for those inside sequences.</summary>
 internal static class RunningTweens
 {
     private static readonly List<Tween> Running = [];

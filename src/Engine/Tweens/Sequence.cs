@@ -1,8 +1,8 @@
 namespace Quarn.Engine;
 
 /// <summary>
-/// Tweens, pauses and callbacks on one time line. Its items follow its clock and have no life of their own.
-/// A long frame gives the same values and callbacks as many short ones.
+/// Tweens, pauses and callbacks on one timeline. Its items follow its clock and cannot be controlled by themselves. A long frame gives the same
+/// values and callbacks as many short ones.
 /// </summary>
 public sealed class Sequence : Tween
 {
@@ -11,7 +11,7 @@ public sealed class Sequence : Tween
     private double length;
     private double lastStart;
 
-    /// <summary>How far the items have come; an ease bends the way there.</summary>
+    /// <summary>The time that the items have been moved to, after easing.</summary>
     private double reached;
 
     public Sequence(object? target = null) : base(target) { }
@@ -50,7 +50,7 @@ public sealed class Sequence : Tween
 
     public Sequence Append(Tween item) => AddItem(length, item);
 
-    /// <summary>Starts with the last appended item.</summary>
+    /// <summary>Adds a tween that starts together with the last appended item.</summary>
     public Sequence Join(Tween item) => AddItem(lastStart, item, isAppended: false);
 
     public Sequence Insert(float at, Tween item) => AddItem(at, item, isAppended: false);

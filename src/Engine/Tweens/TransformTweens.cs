@@ -16,22 +16,22 @@ public enum Turn
     AddedInWorld,
 }
 
-/// <summary>Short forms for what moves in the world.</summary>
+/// <summary>Tween shortcuts for transforms.</summary>
 public static class TransformTweens
 {
     public static Tween MoveTo(this Transform node, Vector3 end, float seconds) => Tween.To(node, () => node.Position, value => node.Position = value, end, seconds);
 
-    /// <summary>The other two axes stay as they are at each moment.</summary>
+    /// <summary>Tweens the position on one axis. The other two are left alone, so something else may change them meanwhile.</summary>
     public static Tween MoveTo(this Transform node, Axis axis, float end, float seconds) =>
         Tween.To(node, () => node.Position[(int)axis], value => node.Position = With(node.Position, axis, value), end, seconds);
 
     public static Tween LocalMoveTo(this Transform node, Vector3 end, float seconds) => Tween.To(node, () => node.LocalPosition, value => node.LocalPosition = value, end, seconds);
 
-    /// <summary>The other two axes stay as they are at each moment.</summary>
+    /// <summary>Tweens the local position on one axis. The other two are left alone, so something else may change them meanwhile.</summary>
     public static Tween LocalMoveTo(this Transform node, Axis axis, float end, float seconds) =>
         Tween.To(node, () => node.LocalPosition[(int)axis], value => node.LocalPosition = With(node.LocalPosition, axis, value), end, seconds);
 
-    /// <summary>Adds each frame's difference, so that two of them add up.</summary>
+    /// <summary>Moves by a distance. It adds each frame's difference, so that two such tweens add up.</summary>
     public static Tween LocalMoveBy(this Transform node, Vector3 distance, float seconds)
     {
         var moved = Vector3.Zero;

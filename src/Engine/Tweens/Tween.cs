@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Changes something over time. It plays by itself, and ends by running out, by <see cref="Complete"/>, by <see cref="Kill"/>
-/// or with its target. Once ended it takes every call and does nothing, unless it is kept.
+/// Animates a value over time. It plays by itself, and ends by running out, by <see cref="Complete"/>, by <see cref="Kill"/> or when its target is
+/// destroyed. Once ended it ignores every call, unless it is kept.
 /// </summary>
 public abstract class Tween
 {
@@ -43,7 +43,7 @@ public abstract class Tween
     /// <summary>Seconds of all passes.</summary>
     internal double Total => Length <= 0 ? 0 : loops < 0 ? double.PositiveInfinity : Length * loops;
 
-    /// <summary>A part of a sequence follows that one's clock.</summary>
+    /// <summary>True inside a sequence, whose clock it then follows.</summary>
     internal bool IsPart { get; private set; }
 
     internal bool IsEndless => loops < 0;
@@ -64,7 +64,7 @@ public abstract class Tween
 
     private protected double Position => position;
 
-    /// <summary>Rises with each jump in time. Whoever walks on after a callback checks that nothing else has moved the tween.</summary>
+    /// <summary>Rises with each seek. Code that continues after a callback compares it, to see that nothing else has moved the tween.</summary>
     private protected int Moves { get; private set; }
 
     private protected bool IsEased => curve != null || ease is not (Ease.Default or Ease.Linear);
@@ -136,14 +136,14 @@ public abstract class Tween
         isPaused = false;
     }
 
-    /// <summary>On a sequence it bends the whole time line.</summary>
+    /// <summary>Sets the easing. On a sequence it applies to the whole timeline.</summary>
     public Tween With(Ease ease)
     {
         (this.ease, curve) = (Enum.IsDefined(ease) ? ease : throw new ArgumentOutOfRangeException(nameof(ease), ease, "There is no such ease."), null);
         return this;
     }
 
-    /// <summary>A missing curve counts as <see cref="Ease.Linear"/>, and is reported.</summary>
+    /// <summary>Uses a curve as the easing. A missing or empty one logs an error and counts as <see cref="Ease.Linear"/>.</summary>
     public Tween With(Curve? curve)
     {
         (ease, this.curve) = (Ease.Linear, curve is { IsEmpty: false } ? curve : null);
@@ -160,7 +160,7 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Counts the end from the start value, or with <see cref="From"/> the start from the present one.</summary>
+    /// <summary>Makes the given value an offset: the end from the start value, or with <see cref="From"/> the start from the present one.</summary>
     public Tween Relative()
     {
         if (IsAlive)
@@ -168,28 +168,28 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>Makes the tween ignore the time scale, so that it runs while the game is paused.</summary>
     public Tween Unscaled()
     {
         isUnscaled = true;
         return this;
     }
 
-    /// <summary>A count of -1 is endless; yoyo runs every second pass backwards.</summary>
+    /// <summary>Sets the number of passes. A count of -1 is endless; yoyo runs every second pass backwards.</summary>
     public Tween Loops(int count, bool yoyo = false)
     {
         (loops, isYoyo) = (count < 0 ? -1 : Math.Max(count, 1), yoyo);
         return this;
     }
 
-    /// <summary>Stays usable after its end, until killed.</summary>
+    /// <summary>Keeps the tween usable after its end, until it is killed.</summary>
     public Tween Keep()
     {
         isKept = true;
         return this;
     }
 
-    /// <summary>Called after each step.</summary>
+    /// <summary>Adds a callback that runs after each step.</summary>
     public Tween OnUpdate(Action action)
     {
         updated += action;
@@ -202,14 +202,14 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Called once, however it ends.</summary>
+    /// <summary>Adds a callback that runs once, however the tween ends.</summary>
     public Tween OnKill(Action action)
     {
         killed += action;
         return this;
     }
 
-    /// <summary>One frame of a tween that stands for itself.</summary>
+    /// <summary>Advances a tween that is not part of a sequence by one frame.</summary>
     internal void Step()
     {
         if (IsGone)
@@ -229,7 +229,7 @@ public abstract class Tween
             Call(updated);
     }
 
-    /// <summary>Takes the tween out of the frame: from now on its sequence moves it. Answers whether that is possible.</summary>
+    /// <summary>Hands the tween over to a sequence, which moves it from now on. Returns whether that is possible.</summary>
     internal bool TryBecomePart()
     {
         if (!IsAlive || IsPart)
@@ -321,7 +321,7 @@ public abstract class Tween
 
     private string TargetName => target is EngineObject known ? known.Description : target?.ToString() ?? "nobody";
 
-    /// <summary>Moves to a moment that counts over all passes. Answers false when a callback has moved or ended it meanwhile.</summary>
+    /// <summary>Seeks to a time that counts over all passes. Returns false when a callback has moved or ended the tween meanwhile.</summary>
     private bool MoveTo(double time, bool isLive)
     {
         int move = ++Moves;

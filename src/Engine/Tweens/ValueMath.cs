@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>What a tween has to do with its kind of value.</summary>
+/// <summary>The arithmetic that a tween needs for its type of value.</summary>
 internal interface IValueMath<T>
 {
     static abstract T Add(T a, T b);
 
-    /// <summary>A share below 0 or above 1 goes beyond the two.</summary>
+    /// <summary>Interpolates. A fraction below 0 or above 1 extrapolates.</summary>
     static abstract T Blend(T start, T end, float share);
 
     static abstract bool IsFinite(T value);

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
+/// <summary>An axis-aligned bounding box.</summary>
 public readonly record struct Bounds(Vector3 Center, Vector3 Size)
 {
     public Vector3 Min => Center - Size / 2;

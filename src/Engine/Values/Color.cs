@@ -36,6 +36,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         from.B + (to.B - from.B) * share, from.A + (to.A - from.A) * share);
 }
 
+/// <summary>A colour with one byte for each channel.</summary>
 public readonly record struct Color32(byte R, byte G, byte B, byte A = 255)
 {
     public static implicit operator Color(Color32 color) => new(color.R / 255f, color.G / 255f, color.B / 255f, color.A / 255f);

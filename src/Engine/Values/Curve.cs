@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Tangents are slopes. An infinite one makes a step: the value stays until the next key.</summary>
+/// <summary>A keyframe of a curve. Tangents are slopes; an infinite one makes a step: the value stays until the next key.</summary>
 public record struct CurveKey(float Time, float Value, float InTangent = 0, float OutTangent = 0);
 
-/// <summary>A value over time, cubic between a few keys; before the first and after the last key it rests.</summary>
+/// <summary>A value over time: a cubic Hermite spline through a few keys, constant before the first and after the last.</summary>
 public sealed class Curve
 {
     [Stored] private CurveKey[] keys = [];
@@ -23,7 +23,7 @@ public sealed class Curve
         this.keys = [.. keys.OrderBy(key => key.Time)];
     }
 
-    /// <summary>Without keys it is 0 everywhere.</summary>
+    /// <summary>True without keys; the curve is then 0 everywhere.</summary>
     public bool IsEmpty => keys.Length == 0;
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
@@ -37,7 +37,7 @@ public sealed class Curve
         return new Curve(keys);
     }
 
-    /// <summary>Starts and ends at rest.</summary>
+    /// <summary>A curve between two points of time and value, with slope 0 at both ends.</summary>
     public static Curve EaseInOut(Vector2 start, Vector2 end) => new(new CurveKey(start.X, start.Y), new CurveKey(end.X, end.Y));
 
     /// <summary>Runs through points of time and value without a corner.</summary>

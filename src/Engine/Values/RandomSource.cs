@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Random numbers that repeat with their seed, on every machine.</summary>
+/// <summary>A seeded random number generator: the same seed gives the same numbers on every machine.</summary>
 public sealed class RandomSource
 {
     private ulong state;

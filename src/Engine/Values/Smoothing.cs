@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Engine;
 
-/// <summary>Lets a value follow another one softly, as on a damped spring that never swings beyond its rest.</summary>
+/// <summary>Lets a value follow a target smoothly, as on a critically damped spring: it never overshoots.</summary>
 public static class Smoothing
 {
     private const float ShortestTime = 0.0001f;

@@ -5,7 +5,7 @@ namespace Quarn.Engine;
 
 public static class Sorting
 {
-    /// <summary>Sorts and keeps the order of equal elements, which the platform's own sort does not.</summary>
+    /// <summary>A stable sort: equal elements keep their order, which List.Sort does not promise.</summary>
     public static void StableSort<T>(this List<T> list, Comparison<T> compare)
     {
         Span<T> items = CollectionsMarshal.AsSpan(list);

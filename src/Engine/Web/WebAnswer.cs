@@ -2,6 +2,7 @@ using System.Collections.Frozen;
 
 namespace Quarn.Engine;
 
+/// <summary>The response to a web request, or its error.</summary>
 internal sealed record WebAnswer(int Status, byte[] Body, IReadOnlyDictionary<string, string> Headers, string Error)
 {
     public static readonly WebAnswer None = Failed("");

@@ -13,7 +13,7 @@ public sealed class WebForm
 
     public void AddFile(string name, byte[] content, string fileName) => fields.Add(new Field(name, content, fileName));
 
-    /// <summary>URL-encoded, or in parts once there is a file.</summary>
+    /// <summary>Encodes the form: URL-encoded, or as multipart once there is a file.</summary>
     internal (byte[] Body, string ContentType) Encode()
     {
         if (!fields.Exists(field => field.FileName != null))

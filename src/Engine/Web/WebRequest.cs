@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Quarn.Engine;
 
-/// <summary>One exchange over http or https, without a time limit of its own. Disposing it aborts it.</summary>
+/// <summary>One HTTP or HTTPS request, without a timeout of its own. Disposing it aborts it.</summary>
 public sealed class WebRequest : IDisposable
 {
     private readonly HttpMethod method;
@@ -23,31 +23,31 @@ public sealed class WebRequest : IDisposable
         this.body = body == null ? null : new CountedBody(body);
     }
 
-    /// <summary>Sends the body in pieces, without telling its length first.</summary>
+    /// <summary>Whether the body is sent with chunked transfer encoding, without telling its length first.</summary>
     public bool Chunked { get; set; }
 
-    /// <summary>The answer is there in full, or there will be none.</summary>
+    /// <summary>True when the response has arrived in full, or the request has failed.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>Filled for transport failures, bad addresses and statuses from 400; else empty.</summary>
+    /// <summary>The error text for transport failures, bad addresses and statuses from 400; else empty.</summary>
     public string Error => answer.Error;
 
     public string Text => text ??= new StreamReader(new MemoryStream(Body)).ReadToEnd();
 
-    /// <summary>0 before an answer.</summary>
+    /// <summary>The HTTP status code; 0 before a response.</summary>
     public int Status => answer.Status;
 
     public byte[] Body => answer.Body;
 
-    /// <summary>Their names count without regard to case.</summary>
+    /// <summary>The response headers, with case-insensitive names.</summary>
     public IReadOnlyDictionary<string, string> Headers => answer.Headers;
 
-    /// <summary>Grows while the answer arrives.</summary>
+    /// <summary>The bytes of the response's body that have arrived so far.</summary>
     public long BytesReceived => Interlocked.Read(ref received);
 
     public long BytesSent => body?.Sent ?? 0;
 
-    /// <summary>Stays 0 until the end when the server does not tell the length.</summary>
+    /// <summary>From 0 to 1. Stays 0 until the end when the server does not tell the length.</summary>
     public float DownloadProgress => IsDone ? 1 : Share(BytesReceived, Interlocked.Read(ref expected));
 
     public float UploadProgress => IsDone ? 1 : Share(BytesSent, body?.Length ?? 0);
@@ -86,7 +86,7 @@ public sealed class WebRequest : IDisposable
         abort.Cancel();
     }
 
-    /// <summary>Never throws: whatever goes wrong is part of the answer.</summary>
+    /// <summary>Sends the request and reads the response. Never throws: a failure is part of the result.</summary>
     internal async Task<WebAnswer> Exchange(HttpClient client)
     {
         // A path such as "/a/b" counts as an absolute address, too: that of a file.
@@ -109,7 +109,7 @@ public sealed class WebRequest : IDisposable
         }
     }
 
-    /// <summary>Makes the answer visible, on the main thread.</summary>
+    /// <summary>Makes the response visible; called on the main thread.</summary>
     internal void Publish(WebAnswer answer)
     {
         if (abort.IsCancellationRequested)

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>All exchanges under way, over one shared client.</summary>
+/// <summary>All web requests in flight, over one shared HttpClient.</summary>
 internal static class WebTraffic
 {
 #pragma warning disable RS0030 // This is the client that everybody shares.
@@ -27,7 +27,7 @@ internal static class WebTraffic
         ThreadPool.UnsafeQueueUserWorkItem(static request => _ = Run(request), request, preferLocal: false);
     }
 
-    /// <summary>Waits until an exchange ends, but not longer than told and not at all when there is none. For hosts whose frames take no time.</summary>
+    /// <summary>Blocks until a request ends or the timeout has passed; returns at once when there is none. For hosts whose frames take no time.</summary>
     public static void WaitForAnswer(TimeSpan longest)
     {
         lock (Open)

@@ -24,16 +24,16 @@ internal sealed class BattlePlayer(InputQueue input, Tactic tactic)
     /// <summary>During an attack the player stays within this distance of the base.</summary>
     private const float Leash = 19;
 
-    /// <summary>A player with turrets leaves it to them to stop walkers farther from the base than this.</summary>
+    /// <summary>A player with turrets leaves walkers to them that are farther from the base than this.</summary>
     private const float InnerCircle = 10;
 
-    /// <summary>So near to the pit, a thing or an enemy is taken along on any way.</summary>
+    /// <summary>A thing or an enemy this near to the pit is picked up in passing, whatever the goal is.</summary>
     private const float WithinGrasp = 2.5f;
 
     /// <summary>A thrower counts as so much nearer than it is: turrets do not reach it.</summary>
     private const float ThrowerBonus = 6;
 
-    /// <summary>So long after a blow to the base, the player looks for the attacker.</summary>
+    /// <summary>For how long after a hit on the base the player looks for the attacker.</summary>
     private const float AlarmSeconds = 3;
 
     private const float PatrolRadius = 6;
@@ -43,7 +43,7 @@ internal sealed class BattlePlayer(InputQueue input, Tactic tactic)
 
     private readonly Queue<Glance> glances = [];
 
-    /// <summary>A plot that opens under the pit takes nothing until the pit has left it once. These take money.</summary>
+    /// <summary>The ids of the plots that take money. A plot that opens under the pit takes nothing until the pit has left it once.</summary>
     private readonly HashSet<int> readyPlots = [];
 
     private Glance seen = null!;
@@ -56,7 +56,7 @@ internal sealed class BattlePlayer(InputQueue input, Tactic tactic)
     /// <summary>How far from the base the player goes for a thing.</summary>
     private float Range => seen.IsUnderAttack ? Leash : float.MaxValue;
 
-    /// <summary>From Play until the result window opens.</summary>
+    /// <summary>Plays from the press on Play until the result window opens.</summary>
     public IEnumerable<Frame> Play()
     {
         (PlayerQuarn pit, PlayerBase playerBase) = (Running.Pit, Running.Base);

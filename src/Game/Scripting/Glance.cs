@@ -18,13 +18,13 @@ internal sealed record Glance(
 {
     private const int WarningSeconds = 3;
 
-    /// <summary>An enemy that attacks from farther away throws.</summary>
+    /// <summary>An enemy whose attack distance is greater counts as a thrower.</summary>
     private const float LongestArm = 4;
 
-    /// <summary>One that fits into the pit.</summary>
+    /// <summary>An item that fits into the pit.</summary>
     public readonly record struct Thing(Vector2 Place, int Money);
 
-    /// <summary>One that is open and takes cargo.</summary>
+    /// <summary>A plot that is open and takes cargo.</summary>
     /// <param name="Cargo">How much the player has of its money.</param>
     public sealed record Plot(int Id, Vector2 Place, int Money, int Due, int Cargo, bool IsUnderPit);
 

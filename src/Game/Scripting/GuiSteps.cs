@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Game.Scripting;
 
 /// <summary>
-/// The steps that work the developer GUI, such as the debug menu. Like those of <see cref="ScriptedPlayer"/> they go through the queue
-/// of the devices, and throw a <see cref="TimeoutException"/> for a control that never appears.
+/// The steps that operate the developer GUI, such as the debug menu. Like those of <see cref="ScriptedPlayer"/> they go through the input queue, and
+/// throw a <see cref="TimeoutException"/> for a control that never appears.
 /// </summary>
 internal sealed class GuiSteps(InputQueue input)
 {

@@ -21,10 +21,10 @@ internal sealed class InputScript
         frames = Play(path).GetEnumerator();
     }
 
-    /// <summary>Only such frames have to be drawn when nobody watches.</summary>
+    /// <summary>True when the script saves the next frame. A headless run draws only the frames that are needed.</summary>
     public bool NeedsPicture { get; private set; }
 
-    /// <summary>Once between two frames. A line that fails is an error, and ends the game.</summary>
+    /// <summary>Advances the script; call it once between two frames. A line that fails logs an error and ends the game.</summary>
     public void Step()
     {
         try

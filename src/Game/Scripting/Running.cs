@@ -28,6 +28,6 @@ internal static class Running
         return found;
     }
 
-    /// <summary>The world's x and z.</summary>
+    /// <summary>A component's position on the floor: the world's x and z.</summary>
     public static Vector2 OnFloor(Component thing) => new(thing.Transform.Position.X, thing.Transform.Position.Z);
 }

@@ -4,12 +4,12 @@ using static Quarn.Game.Scripting.Running;
 
 namespace Quarn.Game.Scripting;
 
-/// <summary>One frame passes at each of its elements.</summary>
+/// <summary>The element type of a script's steps: each one that is yielded lets one frame pass.</summary>
 internal readonly record struct Frame;
 
 /// <summary>
-/// Plays as a person does: looks at the game, and answers through the queue of the devices only.
-/// A step that cannot be done throws a <see cref="TimeoutException"/> after a while.
+/// Plays as a person does: looks at the game, and acts through the input queue only. A step that cannot be done throws a
+/// <see cref="TimeoutException"/> after a while.
 /// </summary>
 internal sealed class ScriptedPlayer(InputQueue input)
 {
@@ -47,7 +47,7 @@ internal sealed class ScriptedPlayer(InputQueue input)
         }
     }
 
-    /// <summary>Until an element of the interface, named by its path or its name, stands still with nothing over it.</summary>
+    /// <summary>Waits until a UI element, named by its path or its name, stands still with nothing over it.</summary>
     public static IEnumerable<Frame> WaitFor(string element, float patienceSeconds = PatienceSeconds)
     {
         Vector2? place = null;
@@ -151,7 +151,7 @@ internal sealed class ScriptedPlayer(InputQueue input)
         return !Lies(thing);
     }
 
-    /// <summary>Answers whether the pit is there.</summary>
+    /// <summary>Tilts the stick towards a place, and returns whether the pit is there.</summary>
     private bool Approach(PlayerQuarn pit, Vector2 place)
     {
         Vector2 way = place - OnFloor(pit);

@@ -17,7 +17,7 @@ internal sealed class RecordModel
 
     public bool IsMap { get; set; }
 
-    /// <summary>Where the save file says that the message class lives. No assembly of ours has this name.</summary>
+    /// <summary>The assembly name that the save file gives for the message class. No assembly of ours has this name.</summary>
     public string SavedAssembly { get; set; } = "";
 
     /// <summary>The class of the content row that belongs to a record, with its namespace.</summary>

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Quarn.Engine;
 
-/// <summary>A material as a file: the name of its shader and the values that were set. Textures are named, not held.</summary>
+/// <summary>A material as a file: the name of its shader and the values that were set. Textures are referenced by name, not embedded.</summary>
 public static class MaterialFile
 {
     public const string Extension = ".material";

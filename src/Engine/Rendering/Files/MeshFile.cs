@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Quarn.Engine;
 
-/// <summary>A mesh as a file: how many points and corners, which values there are, and then the bare numbers.</summary>
+/// <summary>A mesh as a file: the numbers of vertices and indices, flags for the attributes that follow, and then the raw arrays.</summary>
 public static class MeshFile
 {
     public const string Extension = ".mesh";

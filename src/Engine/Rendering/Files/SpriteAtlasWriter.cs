@@ -13,7 +13,7 @@ public sealed class SpriteAtlasWriter
 
     /// <param name="picture">A PNG file.</param>
     /// <param name="border">Left, bottom, right, top, in pixels.</param>
-    /// <param name="pivot">The middle if there is none.</param>
+    /// <param name="pivot">Null means the centre.</param>
     public void Add(string name, byte[] picture, Vector4 border = default, Vector2? pivot = null)
     {
         if (sprites.Exists(sprite => sprite.Name == name))
@@ -49,7 +49,7 @@ public sealed class SpriteAtlasWriter
         }
     }
 
-    /// <summary>Rows from above, the highest pictures first; the sheet grows until all fit.</summary>
+    /// <summary>Shelf packing: rows from the top, the tallest pictures first; the sheet grows until all fit.</summary>
     private static ((int X, int Y)[] Places, int Width, int Height) Pack((int Width, int Height)[] sizes)
     {
         if (sizes.Length == 1)

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>Pictures as they come from any drawing program.</summary>
+/// <summary>Loads image files as textures with mipmaps.</summary>
 internal sealed class TextureLoader : IAssetLoader
 {
     public Type AssetType => typeof(Texture);

@@ -25,7 +25,7 @@ internal sealed unsafe class DriverMessages
         gl.DebugMessageCallback(callback, null);
     }
 
-    /// <summary>The stack trace then names the faulty call, but the driver can no longer work on its own thread.</summary>
+    /// <summary>Makes debug output synchronous, so that the stack trace names the faulty call. The driver can then no longer work on its own thread.</summary>
     [Conditional("DEBUG")]
     private static void MakeSynchronous(GL gl) => gl.Enable(EnableCap.DebugOutputSynchronous);
 

@@ -15,7 +15,7 @@ internal sealed class FrameBuffer(GL gl, int samples, bool keepsPicture) : IDisp
     private Attachments? picture = samples > 1 || keepsPicture ? new(gl, 1) : null;
     private Attachments? sampled = samples > 1 ? new(gl, samples) : null;
 
-    /// <summary>For each pixel; more than one smooths edges.</summary>
+    /// <summary>The samples per pixel; more than one means multisampling, which smooths edges.</summary>
     public int Samples => sampled?.Samples ?? 1;
 
     public int Width { get; private set; }
@@ -33,7 +33,7 @@ internal sealed class FrameBuffer(GL gl, int samples, bool keepsPicture) : IDisp
             throw GraphicsException.RefusedByDriver($"a framebuffer of {width} x {height}", gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer).ToString());
     }
 
-    /// <summary>One sample from the next frame on. A kept picture stays.</summary>
+    /// <summary>Turns multisampling off from the next frame on. A kept picture stays.</summary>
     public void StopMultisampling()
     {
         sampled?.Dispose();

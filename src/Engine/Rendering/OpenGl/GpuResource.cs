@@ -4,8 +4,8 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>
-/// The OpenGL side of a texture, a mesh or a part of the drawing. Goes with its owner; one that was forgotten
-/// goes when the garbage collector finds it. A new context makes all of them useless, and their owners make new ones.
+/// The OpenGL objects of a texture, a mesh or a painter. Disposed with its owner, or else released after garbage collection. A new context
+/// invalidates all of them, and their owners create new ones.
 /// </summary>
 internal abstract class GpuResource : IDisposable
 {
@@ -24,13 +24,15 @@ internal abstract class GpuResource : IDisposable
             Forgotten.Enqueue(this);
     }
 
-    /// <summary>How many the present context holds.</summary>
+    /// <summary>How many resources the current context holds.</summary>
     public static int LiveCount => Graphics.IsAvailable && live.Context == Graphics.Context ? live.Count : 0;
 
     /// <summary>False once the context that holds it has ended.</summary>
     public bool IsUsable => !isGone && Graphics.IsAvailable && context == Graphics.Context;
 
-    /// <summary>Call it now and then on the thread of the context: the garbage collector's own thread has none.</summary>
+    /// <summary>
+    /// Releases the resources that were garbage-collected undisposed. Call it regularly on the context's thread: the finaliser thread has no context.
+    /// </summary>
     public static void ReleaseForgotten()
     {
         while (Forgotten.TryDequeue(out var copy))

@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 namespace Quarn.Engine;
 
 /// <summary>
-/// The picture under construction. Whoever draws adds a step to <see cref="FrameStage.Draw"/> or <see cref="FrameStage.Gui"/>,
-/// leaves at once when <see cref="IsDrawing"/> is false, and finds the frame bound and cleared.
+/// The frame that is being rendered. Code that draws adds a step to <see cref="FrameStage.Draw"/> or <see cref="FrameStage.Gui"/>, returns at once
+/// when <see cref="IsDrawing"/> is false, and finds the framebuffer bound and cleared.
 /// </summary>
 internal static class Graphics
 {
@@ -13,7 +13,7 @@ internal static class Graphics
     /// <summary>False in frames that make no picture, and always in a headless host without one.</summary>
     public static bool IsDrawing { get; private set; }
 
-    /// <summary>Whether the host has any use for the next frame's picture.</summary>
+    /// <summary>Whether the host wants the next frame rendered.</summary>
     internal static bool IsWanted { get; set; }
 
     /// <summary>Whether there is a context, also between frames: textures and meshes may then be uploaded.</summary>
@@ -33,10 +33,10 @@ internal static class Graphics
     /// <inheritdoc cref="GraphicsDevice.IsVisible"/>
     public static bool IsVisible => Device.IsVisible;
 
-    /// <summary>A window that the processor draws: shadows get a smaller map and one sample.</summary>
+    /// <summary>True when a visible window is rendered in software. Shadows then get a smaller map and one sample.</summary>
     public static bool IsSoftwareRendered => Device.IsSoftwareRendered;
 
-    /// <summary>Another object for each context. What was uploaded in an earlier one is gone and has to be uploaded again.</summary>
+    /// <summary>A token that identifies the current OpenGL context. What was uploaded in an earlier one is gone and has to be uploaded again.</summary>
     public static object? Context => device;
 
     private static GraphicsDevice Device =>

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Quarn.Engine;
 
-/// <summary>A window with an OpenGL 3.3 context and the engine's own frame. Belongs to the thread that made it.</summary>
+/// <summary>A window with an OpenGL 3.3 context and the engine's own framebuffer. Belongs to the thread that made it.</summary>
 internal sealed unsafe class GraphicsDevice : IDisposable
 {
     private const int Samples = 4;
@@ -66,11 +66,13 @@ internal sealed unsafe class GraphicsDevice : IDisposable
 
     public SDL_Window* Window => window;
 
-    /// <summary>The picture goes to a window, or wherever the driver that the environment names puts it.</summary>
+    /// <summary>Creates a device that renders into a visible window, through the video driver that the environment names.</summary>
     /// <param name="keepsPicture">Whether the last frame can be saved, which costs a copy in each frame.</param>
     public static GraphicsDevice ForWindow(string title, int width, int height, bool keepsPicture) => new(title, width, height, visible: true, keepsPicture);
 
-    /// <summary>Shows nothing. It needs no display where EGL exists; Windows and macOS get a hidden window of their own driver.</summary>
+    /// <summary>
+    /// Creates a device that renders offscreen. It needs no display where EGL exists; Windows and macOS get a hidden window of their own driver.
+    /// </summary>
     public static GraphicsDevice Offscreen(int width, int height)
     {
         Sdl.Check(SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8));
@@ -93,7 +95,7 @@ internal sealed unsafe class GraphicsDevice : IDisposable
         GraphicsDevice Hidden() => new("", width, height, visible: false, keepsPicture: true);
     }
 
-    /// <summary>Shows the finished frame; waits for the screen if it synchronises.</summary>
+    /// <summary>Shows the finished frame by swapping buffers; with vsync it waits for the screen.</summary>
     public void Present()
     {
         Frame.CopyToWindow();

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Quarn.Engine;
 
-/// <summary>A mesh on the graphics side, ready to be drawn many times in one call.</summary>
+/// <summary>The vertex and index buffers of a mesh on the GPU, for instanced drawing.</summary>
 internal sealed unsafe class MeshBuffers : GpuResource
 {
     private const uint FirstInstanceAttribute = 4;
@@ -35,10 +35,10 @@ internal sealed unsafe class MeshBuffers : GpuResource
             gl.VertexAttribDivisor(FirstInstanceAttribute + i, 1);
     }
 
-    /// <summary>See <see cref="MeshPacking"/>; the shader has to know.</summary>
+    /// <summary>Whether the mesh is flat-shaded, which the shader has to know; see <see cref="MeshPacking"/>.</summary>
     public bool IsFlat { get; private set; }
 
-    /// <summary>The copy of the mesh as it is now.</summary>
+    /// <summary>The mesh's buffers, uploaded again if it has changed.</summary>
     public static MeshBuffers Of(Mesh mesh)
     {
         if (mesh.Buffers is not { IsUsable: true })
@@ -88,7 +88,7 @@ internal sealed unsafe class MeshBuffers : GpuResource
     }
 }
 
-/// <summary>Where one of many equal things stands, and its colour. The rows are those of a matrix for <c>row · (point, 1)</c>.</summary>
+/// <summary>The per-instance data of an instanced draw call: transform and colour. The rows are those of a matrix for <c>row · (point, 1)</c>.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal readonly record struct Instance(Vector4 X, Vector4 Y, Vector4 Z, Vector4 Color)
 {

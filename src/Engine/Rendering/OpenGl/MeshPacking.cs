@@ -7,9 +7,9 @@ namespace Quarn.Engine;
 internal readonly record struct MeshVertex(Vector3 Point, int Normal, Color32 Color, Vector2 Uv);
 
 /// <summary>
-/// Brings meshes into the form in which they are drawn. Most have one colour and one normal for each triangle. Then only the last
-/// corner of a triangle needs these values, and neighbours may share the others: less than half of the vertices remain,
-/// which matters most where the processor draws.
+/// Packs meshes into vertex and index arrays. Most are flat-shaded, with one colour and one normal for each triangle. Then only the last corner (the
+/// provoking vertex) needs these values, and neighbours may share the others: less than half of the vertices remain, which matters most in software
+/// rendering.
 /// </summary>
 internal sealed class MeshPacking
 {

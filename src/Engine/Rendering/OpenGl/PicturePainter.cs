@@ -23,7 +23,7 @@ internal sealed class PicturePainter : IDisposable
         warmUp = Graphics.IsVisible ? new ShaderWarmUp(world) : null;
     }
 
-    /// <summary>The step of the Draw stage.</summary>
+    /// <summary>Renders the frame; called in the Draw stage.</summary>
     public static void PaintFrame()
     {
         if (!Graphics.IsDrawing)

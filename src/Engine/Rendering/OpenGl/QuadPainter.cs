@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Quarn.Engine;
 
-/// <summary>Draws lists of quads. Lists that follow each other go out together where texture, material and stencil agree.</summary>
+/// <summary>Draws lists of quads. Consecutive lists share a draw call where texture, material and stencil agree.</summary>
 internal sealed unsafe class QuadPainter : GpuResource
 {
     private readonly ShaderPrograms programs;
@@ -39,7 +39,7 @@ internal sealed unsafe class QuadPainter : GpuResource
             list.Vertices.Slice(batch.FirstQuad * 4, batch.QuadCount * 4).CopyTo(gathered.Add(batch.QuadCount, batch.Texture, batch.Material, batch.Stencil));
     }
 
-    /// <summary>Moves the quads to their place in the world: cheaper than a call for each list.</summary>
+    /// <summary>Adds quads, transformed into the world on the CPU: cheaper than a draw call for each list.</summary>
     public void Add(QuadList list, in Matrix4x4 placement)
     {
         float scale = new Vector3(placement.M11, placement.M12, placement.M13).Length();

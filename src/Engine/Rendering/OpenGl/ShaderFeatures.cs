@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>What a program can do. Each becomes a define of its source, in capitals; what is left out costs nothing.</summary>
+/// <summary>The flags of a shader variant. Each becomes a define of its source, in capitals; what is left out costs nothing.</summary>
 [Flags]
 internal enum ShaderFeatures
 {
@@ -21,6 +21,6 @@ internal enum ShaderFeatures
 
 internal static class ShaderFeaturesExtensions
 {
-    /// <summary>The platform's own question boxes its argument in unoptimised builds, which then allocate in each frame.</summary>
+    /// <summary>Like Enum.HasFlag, which boxes its argument in unoptimised builds and so would allocate in each frame.</summary>
     public static bool Has(this ShaderFeatures features, ShaderFeatures one) => (features & one) != 0;
 }

@@ -38,7 +38,7 @@ internal sealed class ShaderProgram : GpuResource
         Set("shadowMap", 1);
     }
 
-    /// <summary>The camera whose values it has; see <see cref="WorldPainter"/>.</summary>
+    /// <summary>The number of the view whose uniforms it currently holds; see <see cref="WorldPainter"/>.</summary>
     public int ViewNumber { get; set; }
 
     public void Use() => Graphics.Gl.UseProgram(program);

@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>The compiled variants of the present context.</summary>
+/// <summary>The cache of compiled shader variants of the current context.</summary>
 internal sealed class ShaderPrograms : IDisposable
 {
     private readonly Dictionary<Variant, ShaderProgram> programs = [];

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Engine;
 
 /// <summary>
-/// Draws nothing with each shader, one kind of surface a frame, while the game still loads. A driver translates a shader
-/// when it is first used in a certain state; the first thing to turn see-through would otherwise stop the game for some frames.
+/// Warms up the shaders with empty draw calls, one kind of surface a frame, while the game still loads. A driver compiles a shader when it is first
+/// used in a certain state; the first thing to turn transparent would otherwise stall the game for some frames.
 /// </summary>
 internal sealed class ShaderWarmUp(WorldPainter world) : IDisposable
 {
@@ -16,7 +16,7 @@ internal sealed class ShaderWarmUp(WorldPainter world) : IDisposable
     private readonly Texture atlas = new(4, 4);
     private int plannedSamples;
 
-    /// <summary>Before anything else is drawn. Begins anew when the frame has another number of samples, which is another state.</summary>
+    /// <summary>Runs one warm-up step, before anything else is drawn. Starts over when the frame's sample count changes, which is another state.</summary>
     public void Step()
     {
         if (plannedSamples != Graphics.Samples)

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Quarn.Engine;
 
-/// <summary>Depths as the light sees them.</summary>
+/// <summary>The shadow map: a depth texture rendered from the light's point of view.</summary>
 internal sealed unsafe class ShadowMap : GpuResource
 {
     private readonly uint depths;
@@ -36,7 +36,7 @@ internal sealed unsafe class ShadowMap : GpuResource
     /// <summary>In texels.</summary>
     public int Side { get; } = Graphics.IsSoftwareRendered ? 1024 : 2048;
 
-    /// <summary>Drawing goes into the map, which is empty again.</summary>
+    /// <summary>Binds the map as the render target and clears it.</summary>
     public void Begin()
     {
         var gl = Graphics.Gl;

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Quarn.Engine;
 
-/// <summary>A texture on the graphics side.</summary>
+/// <summary>The copy of a texture on the GPU.</summary>
 internal sealed unsafe class TextureImage : GpuResource
 {
     private static Texture? white;
@@ -14,7 +14,7 @@ internal sealed unsafe class TextureImage : GpuResource
 
     private TextureImage() { }
 
-    /// <summary>Binds the texture as it is now; white in place of none.</summary>
+    /// <summary>Binds the texture, uploading its changes first. Null binds a white one.</summary>
     /// <param name="repeats">Whether the picture goes on beyond its edges.</param>
     public static void Bind(Texture? texture, bool repeats = false)
     {

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Quarn.Engine;
 
-/// <summary>Draws what cameras see: shadow map, solid things, floor, sky, see-through things.</summary>
+/// <summary>Draws what cameras see: shadow map, opaque things, floor, sky, transparent things.</summary>
 internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) : IDisposable
 {
     private const int MostOpenings = 16;
@@ -46,7 +46,7 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         PaintBlended(gl);
     }
 
-    /// <summary>Draws a thing without extent in each way in which a camera may draw such things; see <see cref="ShaderWarmUp"/>.</summary>
+    /// <summary>Draws an instance of size 0 in each way in which a camera may draw it; see <see cref="ShaderWarmUp"/>.</summary>
     public void WarmUp(in GroupKey key)
     {
         var gl = Graphics.Gl;
