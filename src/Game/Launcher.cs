@@ -27,8 +27,7 @@ internal static class Launcher
         if (!Resources.ExistIn(setup.ContentFolder!))
             return Refuse(launch, ExitCodes.MissingContent, $"The game's content is missing from {setup.ContentFolder}: please install {Application.ProductName} again.");
 
-        // A headless game without a folder makes a temporary one of its own.
-        string? dataFolder = launch.DataFolder ?? (launch.IsHeadless ? null : WindowHost.UserDataFolder);
+        string? dataFolder = DataFolderOf(launch);
         using var folderLock = dataFolder == null ? null : DataFolderLock.TryTake(dataFolder);
         if (dataFolder != null && folderLock == null)
             return Refuse(launch, ExitCodes.AlreadyRunning, $"{Application.ProductName} is already running.");
@@ -42,6 +41,18 @@ internal static class Launcher
             return Refuse(launch, GraphicsException.ExitCode, failure.Message);
         }
     }
+
+    /// <summary>
+    /// Gallery and demo scenes change money, clock and offers, so they stay out of the player's save. Null for a headless game without
+    /// a folder, which makes a temporary one.
+    /// </summary>
+    internal static string? DataFolderOf(LaunchOptions launch) => launch switch
+    {
+        { DataFolder: { } given } => given,
+        { IsHeadless: true } => null,
+        { Scene: not null } => Path.Combine(WindowHost.UserDataFolder, "scenes"),
+        _ => WindowHost.UserDataFolder,
+    };
 
     /// <summary>Tells why the game cannot run: on the console, and in a message box unless a script is playing.</summary>
     private static int Refuse(LaunchOptions launch, int exitCode, string reason)

@@ -47,6 +47,16 @@ public sealed class LauncherTests : IDisposable
     }
 
     [Fact]
+    public void ASceneStaysOutOfThePlayersFolder()
+    {
+        Assert.Equal(WindowHost.UserDataFolder, FolderOf());
+        Assert.NotEqual(WindowHost.UserDataFolder, FolderOf("--scene", "GalleryShop") ?? WindowHost.UserDataFolder);
+        Assert.Equal(data, FolderOf("--scene", "GalleryShop", "--data", data));
+
+        static string? FolderOf(params string[] arguments) => Launcher.DataFolderOf(LaunchOptions.Parse(arguments, allowsScene: true, out _)!);
+    }
+
+    [Fact]
     public void AFolderThatTakesNoLockFileCountsAsFree()
     {
         string notAFolder = Path.Combine(data, "file");
