@@ -4,6 +4,7 @@ using ObrelEngine.Utils;
 using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using QuarnGameUI;
+using SaveSystem;
 using SharedModel;
 using Shop;
 using StatisticsModule;
@@ -72,6 +73,48 @@ public sealed class ShopTests : IDisposable
         again.Click("Shop");
         Assert.Equal(("(Gift) Keystone Keystones Starter Purse Chest", "2"), (Cells, Seen.Text("Counter/Amount")));
         Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
+    public void ADoubleClickOnTheShopButtonBuysNothing()
+    {
+        CompileConstants.RETAIL = true;
+        using var game = Start();
+        game.Give(Coins, 300);
+        var button = Seen.Part<RectTransform>("Shop").PixelRect.Center;
+        game.Click("Shop");
+        game.Wait(0.3f);
+        game.Do(game.Player.Drag(button, button, 0.05f));
+        game.Wait(0.5f);
+        Assert.Equal(300, game.Money(Coins));
+
+        game.Do(game.Player.Drag(button, button, 0.05f));
+        game.Wait(0.1f);
+        Assert.Equal(170, game.Money(Coins));
+    }
+
+    [Fact]
+    public void ThanksWaitUntilThePurchaseIsOnDiskAndItsCellTakesNoSecondClick()
+    {
+        using var game = Start();
+        game.Host.Input.Resize(1600, 900);
+        game.Click("Shop");
+        var obstacle = Directory.CreateDirectory(Path.Combine(data, "saves", $"{SaveSystemController.IDENTIFIER}.{Environment.ProcessId}.new"));
+        foreach (string button in (string[])["PayStarter", "PayPurse"])
+        {
+            game.Click(button);
+            game.Click("Pay");
+            game.Wait(4);
+        }
+
+        // The purse's purchase has replaced that of the starter, whose cell waits no longer.
+        Assert.Equal("Gift! Keystone! Keystones! Crate! (Purse)! Chest!", Cells);
+        Assert.Null(Scenes.Find("PurchaseComplete"));
+
+        obstacle.Delete();
+        game.Click("Thanks");
+        game.Wait(FlightSeconds);
+        Assert.Equal((1200, "Gift! Keystone! Keystones! Crate! Purse Chest!"), (game.Money(Coins), Cells));
     }
 
     [Fact]

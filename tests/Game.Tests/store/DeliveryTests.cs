@@ -39,7 +39,8 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal(("Purse of coins", "$0.99"), (Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Title"), Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Price")));
         game.Do(game.Player.Hold([KeyCode.Return], 0.1f));
         Assert.Equal(QuarnGameUI.QuarnGameUiWindows.StartWindow, game.Window);
-        Answer("Cancel");
+        game.Do(game.Player.Hold([KeyCode.Escape], 0.1f));
+        game.Wait(0.5f);
         Assert.Equal(0, Told("The purchase failed."));
 
         Buy(Purse, answer: null);

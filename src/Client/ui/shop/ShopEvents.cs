@@ -20,3 +20,6 @@ public sealed class MissingShopItemGlobalEvent : GlobalEvent
 
 /// <summary>Raised when a shop timer has run out. An idle timer raises it too, while its widget is still being built.</summary>
 public sealed class UpdateShopItemGlobalEvent : GlobalEvent;
+
+/// <summary>A real-money purchase begins. The store answers only the latest one, so nobody waits for an earlier one any longer.</summary>
+public sealed class InAppPurchaseStartedGlobalEvent : GlobalEvent;

@@ -5,6 +5,7 @@ namespace Shop;
 public sealed class UIShopHierarchy : UIBaseHierarchy
 {
     [Stored] public ScrollView scroll = null!;
+    [Stored] public CanvasGroup listGroup = null!;
     [Stored] public Label title = null!;
     [Stored] public CloseButtonHierarchy closeButton = null!;
     [Stored] public ResourceWidgetHierarchy keystones = null!;

@@ -58,8 +58,9 @@ public sealed class UIShopInnerItemConstructor : DisposableList
     public void Refresh()
     {
         var isOnOffer = IsOnOffer;
-        hierarchy_.canvasGroup.Interactable = isOnOffer && !awaitsThanks_ && !IsLocked();
-        if (isOnOffer || !(isFinishing_ || Inapps is { IsPurchasing: true }))
+        var awaitsStore = Inapps is { IsPurchasing: true };
+        hierarchy_.canvasGroup.Interactable = isOnOffer && !awaitsStore && !awaitsThanks_ && !IsLocked();
+        if (isOnOffer || !(isFinishing_ || awaitsStore))
             hierarchy_.SetActive(isOnOffer);
         if (!isOnOffer)
             return;

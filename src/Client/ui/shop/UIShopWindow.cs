@@ -21,6 +21,9 @@ public sealed class UIShopWindow : UIElementController
     private const float scrollDelaySeconds = 0.05f;
     private const float scrollSeconds = 0.35f;
 
+    /// <summary>The list ignores the pointer for so long after opening: its price buttons come to lie where the Shop button was clicked.</summary>
+    private const float doubleClickSeconds = 0.5f;
+
     private readonly UIShopHierarchy hierarchy_;
 
     /// <summary>The cells, by inner item id.</summary>
@@ -29,6 +32,7 @@ public sealed class UIShopWindow : UIElementController
     private ResourceWidgetController keystones_ = null!;
     private EngineTimer? scrollTimer_;
     private Tween? scrollTween_;
+    private EngineTimer? doubleClickTimer_;
 
     /// <summary>
     /// A dirty flag. Changes are applied in the frame's update, because their events come while cells are built and in the middle of purchases.
@@ -47,7 +51,7 @@ public sealed class UIShopWindow : UIElementController
     /// <summary>Scrolls to the item after a short delay, when the list has been laid out.</summary>
     public void ScrollToOnOpen(int shopItemId)
     {
-        scrollTimer_?.Release();
+        scrollTimer_?.Dispose();
         scrollTimer_ = context.GetSharedObject<EngineTimerManager>().SetTimer(scrollDelaySeconds, enable: true).Subscribe(() => ScrollTo(shopItemId));
     }
 
@@ -108,6 +112,7 @@ public sealed class UIShopWindow : UIElementController
         hierarchy_.scroll.NormalizedPosition = new(0, 1);
         SetAutoUpdateResources(false);
         HideEmptySections();
+        IgnoreDoubleClick();
 
         // The way from below the screen depends on the sheet's height, which is known only now.
         hierarchy_.layout.Arrange();
@@ -128,7 +133,8 @@ public sealed class UIShopWindow : UIElementController
 
     protected override void OnDispose()
     {
-        scrollTimer_?.Release();
+        scrollTimer_?.Dispose();
+        doubleClickTimer_?.Dispose();
         scrollTween_?.Kill();
         base.OnDispose();
     }
@@ -180,6 +186,7 @@ public sealed class UIShopWindow : UIElementController
     private void FollowChanges()
     {
         Subscribe(context.events.Subscribe<UpdateShopItemGlobalEvent>(MarkStale));
+        Subscribe(context.events.Subscribe<InAppPurchaseStartedGlobalEvent>(MarkStale));
         if (context.GetSharedObject<ConditionsTrackersController>(allowLazy: false) is { } trackers)
             Subscribe(() => trackers.Updated += MarkStale, () => trackers.Updated -= MarkStale);
         if (context.GetSharedObject<IStoreMediator>(allowLazy: false) is not { } store)
@@ -189,6 +196,14 @@ public sealed class UIShopWindow : UIElementController
 
         // An offer that has ended during a purchase stays in view until that purchase has ended, too.
         Subscribe(() => store.PurchaseFailed += HandlePurchaseFailed, () => store.PurchaseFailed -= HandlePurchaseFailed);
+    }
+
+    private void IgnoreDoubleClick()
+    {
+        hierarchy_.listGroup.BlocksPointer = false;
+        doubleClickTimer_?.Dispose();
+        doubleClickTimer_ = context.GetSharedObject<EngineTimerManager>().SetTimer(doubleClickSeconds, enable: true)
+            .Subscribe(() => hierarchy_.listGroup.BlocksPointer = true);
     }
 
     private void MarkStale() => isStale_ = true;

@@ -51,6 +51,7 @@ internal sealed class ShopWindow
         float listTop = HeadTop + HeadHeight + HeadGap;
         var list = paper.Node("List", Spot.Inside(Kit.WindowPadding, ListBottom, Kit.WindowPadding, listTop));
         list.Add<ClipArea>();
+        window.listGroup = list.Add<CanvasGroup>();
         var content = AtUpperLeft(list, "Content");
         window.scroll = list.Add<ScrollView>(scroll => scroll.Content = content);
 

@@ -1,3 +1,5 @@
+using UIModule;
+
 namespace Quarn.ContentBuilder.Templates;
 
 /// <summary>The test store's dialog. Only developers see it, so its texts are not translated. It has no yellow button: Enter must not pay.</summary>
@@ -21,6 +23,7 @@ internal static class TestStoreScreen
 
         var buttons = paper.Node("Buttons", Spot.Across(Alignment.Lower, Padding, 124, Padding));
         (dialog.Fail, dialog.Cancel, dialog.Pay) = (Button("Fail", Alignment.Left), Button("Cancel", Alignment.Center), Button("Pay", Alignment.Right));
+        dialog.Cancel.Add<KeyShortcut>(keys => keys.role = ShortcutRole.Close);
         return dialog;
 
         Button Button(string name, Alignment place)

@@ -27,7 +27,7 @@ public sealed class ShopConstructorInappsComponent : ShopConstructorComponent<In
             if (row is null)
                 continue;
             var controller = new InAppPurchaseButtonController(row, element, master_.Context);
-            controller.PurchaseStarted += () => IsPurchasing = true;
+            controller.PurchaseStarted += HandlePurchaseStarted;
             controller.PurchaseEvent += PurchaseEventHandler;
             controllers_.Add(controller);
         }
@@ -45,6 +45,7 @@ public sealed class ShopConstructorInappsComponent : ShopConstructorComponent<In
         elements_ = elements;
         UpdateControllers();
         Subscribe(master_.Context.events.Subscribe<UpdateShopItemGlobalEvent>(UpdateControllers));
+        Subscribe(master_.Context.events.Subscribe<InAppPurchaseStartedGlobalEvent>(() => IsPurchasing = false));
     }
 
     protected override void OnDispose() => OnRelease();
@@ -57,6 +58,12 @@ public sealed class ShopConstructorInappsComponent : ShopConstructorComponent<In
         foreach (var controller in controllers_)
             controller.Dispose();
         controllers_.Clear();
+    }
+
+    private void HandlePurchaseStarted()
+    {
+        master_.Context.events.Invoke<InAppPurchaseStartedGlobalEvent>();
+        IsPurchasing = true;
     }
 
     private void PurchaseEventHandler(ShopItemInappsEntry row, bool success)
