@@ -38,8 +38,8 @@ public sealed class MusicController : ContextInstance
     }
 
     /// <summary>Plays a track. One that is not loaded yet starts when it is, unless something else is requested meanwhile.</summary>
-    /// <param name="force">Begin anew even if it is the current track.</param>
-    /// <param name="transitionDuration">Half of it goes down, the other half up.</param>
+    /// <param name="force">Restarts the track even if it is the current track.</param>
+    /// <param name="transitionDuration">In seconds: half for the fade-out, half for the fade-in.</param>
     public void PlayMusic(SoundArgs args, bool force, float transitionDuration)
     {
         pendingMusic_ = null;

@@ -8,7 +8,7 @@ namespace Purchasing;
 /// <summary>Loads the store's products in batches, starts purchases, and confirms the deliveries that the game has saved.</summary>
 public sealed class EnginePurchasingStoreMediator : IStoreMediator
 {
-    /// <summary>Products in one request.</summary>
+    /// <summary>The number of products fetched in one request.</summary>
     public const int FETCH_COUNT = 180;
 
     /// <summary>Seconds after which the loading counts as slow.</summary>
@@ -114,7 +114,7 @@ public sealed class EnginePurchasingStoreMediator : IStoreMediator
     public void RestorePurchases(Action? onSuccess, Action? onFail) =>
         storeWrapper_.Restore(restored => (restored ? onSuccess : onFail).SafeInvoke());
 
-    /// <summary>For developers: fetches the next full batch, whatever the switch that stalls the loading says.</summary>
+    /// <summary>For developers: fetches the next full batch, ignoring the switch that stalls the loading.</summary>
     public void DebugLoadBatch() => storeWrapper_.Store?.Fetch(DequeueBatch(ignoreDebug: true), OnFetched, OnFetchFailed);
 
     public void Dispose()
@@ -208,7 +208,7 @@ public sealed class EnginePurchasingStoreMediator : IStoreMediator
         FetchNextBatch();
     }
 
-    /// <summary>The batch is not asked for again, and the loading never ends.</summary>
+    /// <summary>Logs the failure. The batch is not retried, so the loading never completes.</summary>
     private void OnFetchFailed(StoreStartFailure reason) => Log.Purchases(
         "FetchAdditionalProducts Failed, reason:{0} fetchBatchTry:{1} productsToFetch left:{2}", reason, initializeStep_, productsToFetch_.Count);
 
@@ -234,7 +234,7 @@ public sealed class EnginePurchasingStoreMediator : IStoreMediator
         PurchaseFailed.SafeInvoke(product);
     }
 
-    /// <summary>The callbacks of the purchase that was started last. They serve one outcome of their own product.</summary>
-    /// <param name="TransactionId">Of its payment, once that is delivered.</param>
+    /// <summary>The callbacks of the purchase that was started last. They are used for one result, and only for their own product.</summary>
+    /// <param name="TransactionId">The id of the purchase's payment, once that is delivered.</param>
     private readonly record struct PurchaseActions(string ProductId, Action? OnSuccess, Action? OnFail, string? TransactionId = null);
 }

@@ -17,13 +17,13 @@ public interface IProductHolder
     /// <summary>The id of the in-app row for the current market.</summary>
     string productId { get; }
 
-    /// <summary>Of the product's latest delivery; none before the first.</summary>
+    /// <summary>The transaction id of the product's latest delivery; null before the first.</summary>
     string? transactionID { get; }
 
     /// <summary>The proof of payment, a JSON text. Never write it to a log.</summary>
     string? receipt { get; }
 
-    /// <summary>Stands in for a product that the store has not loaded.</summary>
+    /// <summary>True for a placeholder of a product that the store has not loaded.</summary>
     bool isStub { get; }
 
     /// <param name="purchaseAction">Gets the product id and <paramref name="eventId"/>.</param>

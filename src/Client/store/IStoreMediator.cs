@@ -15,26 +15,26 @@ public enum StoreStatus
 /// <summary>The game's only access to real-money purchases.</summary>
 public interface IStoreMediator : IContextInstance, IDisposable
 {
-    /// <summary>All batches of products are loaded.</summary>
+    /// <summary>Raised when all batches of products are loaded.</summary>
     event Action? StoreLoaded;
 
-    /// <summary>Loading takes long. It goes on, and <see cref="StoreLoaded"/> may still follow.</summary>
+    /// <summary>Raised when loading exceeds its timeout. It continues, and <see cref="StoreLoaded"/> may still follow.</summary>
     event Action? StoreLoadingTimerExpired;
 
     event Action? StoreLoadFailed;
 
     event Action? StoreClosed;
 
-    /// <summary>More products are available: after the initialisation, and after each further batch.</summary>
+    /// <summary>Raised when more products are available: after the initialisation, and after each further batch.</summary>
     event Action? ProductsBatchLoaded;
 
     /// <summary>
-    /// A paid product is delivered. The store delivers it again at every start until a subscriber has credited it and called
+    /// Raised when a paid product is delivered. The store delivers it again at every start until a subscriber has credited it and called
     /// <see cref="ConfirmDelivery"/>.
     /// </summary>
     event Action<IProductHolder>? PurchaseProcess;
 
-    /// <summary>A purchase has ended without payment. The shop's purchase listener tells the player; buttons need not.</summary>
+    /// <summary>Raised when a purchase has ended without payment. The shop's purchase listener tells the player; buttons need not.</summary>
     event Action<IProductHolder>? PurchaseFailed;
 
     StoreStatus Status { get; }
@@ -46,7 +46,7 @@ public interface IStoreMediator : IContextInstance, IDisposable
     /// <summary>Whether the latest failed purchase was cancelled by the player.</summary>
     bool LastPurchaseCancelled { get; }
 
-    /// <summary>A new map by product id, empty until the store is ready.</summary>
+    /// <summary>Returns a new map of the available products by id. It is empty until the store is ready.</summary>
     Dictionary<string, IProductHolder> GetAvailableProducts();
 
     void InitializeStore();
@@ -63,7 +63,7 @@ public interface IStoreMediator : IContextInstance, IDisposable
     /// <summary>Tells the store that a delivery is credited and on disk, and ends the purchase that waits for it.</summary>
     void ConfirmDelivery(string productId, string transactionId);
 
-    /// <summary>Has the store deliver the owned non-consumable products again.</summary>
+    /// <summary>Asks the store to deliver the owned non-consumable products again.</summary>
     void RestorePurchases(Action? onSuccess, Action? onFail);
 
     bool TryGetProduct(string inappId, [NotNullWhen(true)] out IProductHolder? product);

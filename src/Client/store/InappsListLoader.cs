@@ -20,7 +20,7 @@ public static class InappsListLoader
 {
     public const string INAPPS_LIST_FILENAME = "InappsList";
 
-    /// <summary>None, with a report, when the resource is missing or unreadable.</summary>
+    /// <summary>Loads the list. If the resource is missing or unreadable, reports it and returns null.</summary>
     public static InappsList? GetInapps()
     {
         if (Resources.LoadText(INAPPS_LIST_FILENAME) is not { } text)

@@ -3,7 +3,7 @@ using ObrelEngine.Utils;
 
 namespace Purchasing;
 
-/// <summary>Registers the store mediator, starts its loading, and gives it to all who credit purchases.</summary>
+/// <summary>Registers the store mediator, starts its loading, and passes it to all purchase listeners.</summary>
 public sealed class InitPurchasingTask : AsynchronousTask
 {
     public InitPurchasingTask(Context context) => this.context = context;

@@ -1,6 +1,6 @@
 namespace Purchasing;
 
-/// <summary>A view of one of the store's products. It reads through, so an old holder shows the latest transaction, too.</summary>
+/// <summary>A live view of one of the store's products. It copies nothing, so an old holder shows the latest transaction, too.</summary>
 public sealed class ProductHolder(StoreProduct product) : IProductHolder
 {
     public string localizedPriceString => product.Metadata?.PriceText ?? "";

@@ -8,8 +8,8 @@ using SystemUI;
 namespace Shop;
 
 /// <summary>
-/// Credits what the store delivers, exactly once. Goods and a delivery key enter the player's state in one command, and the store
-/// hears of it only when that state is on disk. A game that is killed anywhere on this road gets the delivery again, and the key
+/// Credits what the store delivers, exactly once. Goods and a delivery key enter the player's state in one command, and the delivery is
+/// confirmed to the store only when that state is on disk. A game that is killed at any point in between gets the delivery again, and the key
 /// tells whether it is new.
 /// </summary>
 public sealed class ShopPurchaseProcessListener : DisposableList, IPurchaseProcessListener
@@ -21,7 +21,7 @@ public sealed class ShopPurchaseProcessListener : DisposableList, IPurchaseProce
     private IStoreMediator storeMediator_ = null!;
     private Context context_ = null!;
 
-    /// <summary>Asks for no service: the store starts before most of them.</summary>
+    /// <summary>Subscribes to the store. It looks up no services, because the store starts before most of them.</summary>
     public void Init(IStoreMediator storeMediator, Context context)
     {
         (storeMediator_, context_) = (storeMediator, context);
@@ -88,7 +88,7 @@ public sealed class ShopPurchaseProcessListener : DisposableList, IPurchaseProce
     }
 
     /// <summary>Credits each shop row that sells the product and is still owed.</summary>
-    /// <returns>Why the delivery cannot be confirmed; none when it can.</returns>
+    /// <returns>Why the delivery cannot be confirmed; null when it can.</returns>
     private async Task<string?> Credit(string productId, string transactionId)
     {
         StopIfDisposed();
@@ -117,7 +117,7 @@ public sealed class ShopPurchaseProcessListener : DisposableList, IPurchaseProce
         return obstacle;
     }
 
-    /// <summary>Never ends when the context ends first.</summary>
+    /// <summary>Waits for the given time. The task never completes if the context ends first.</summary>
     private Task Delay(float seconds)
     {
         var elapsed = new TaskCompletionSource();

@@ -1,7 +1,7 @@
 namespace Purchasing;
 
 /// <summary>
-/// Set from the start of a purchase to the store's next answer, and kept across restarts. A player whose game ended during a
+/// A flag that is set from the start of a purchase to the store's next response, and kept across restarts. A player whose game ended during a
 /// purchase is told when the store then fails to start; others are not.
 /// </summary>
 public static class ShowInitializationErrors

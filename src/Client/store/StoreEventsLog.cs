@@ -27,7 +27,9 @@ public static class StoreEventsLog
         StoreReports.Report(new ExceptionArgs(ExcMap.PAYMENT_FAILURE_HIDDEN) { message = text, data = text });
     }
 
-    /// <summary>A report under <paramref name="id"/> while a purchase is open, else under <paramref name="skipId"/>.</summary>
+    /// <summary>
+    /// Builds an error report with the key <paramref name="id"/> while a purchase is in progress, and otherwise with <paramref name="skipId"/>.
+    /// </summary>
     public static ExceptionArgs IgnoreCheck(string id, string skipId, string? title, string? message, object? data) =>
         ShowInitializationErrors.Flag
             ? new ExceptionArgs(id, title) { message = message, data = data }

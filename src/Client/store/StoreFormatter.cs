@@ -1,7 +1,7 @@
 namespace Purchasing;
 
 /// <summary>
-/// Texts of the store's objects for the log, empty for a missing one. They never hold a receipt's content or a whole
+/// Formats the store's objects for the log; null gives an empty string. The texts never hold a receipt's content or a whole
 /// transaction id: either can serve as proof of the purchase.
 /// </summary>
 public static class StoreFormatter

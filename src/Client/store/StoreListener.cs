@@ -24,7 +24,7 @@ public sealed class StoreListener : IStoreListener
         InitializeFailed.SafeInvoke();
     }
 
-    /// <summary>Always pending: the store may forget a payment only when its goods are on disk.</summary>
+    /// <summary>Passes a delivery on, and always returns "pending": the store may forget a payment only when its goods are on disk.</summary>
     public DeliveryAnswer ProcessPurchase(StoreProduct product)
     {
         StoreEventsLog.OnProcessingPurchase(product);

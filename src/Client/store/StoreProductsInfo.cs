@@ -5,7 +5,7 @@ namespace Purchasing;
 /// <summary>Knows which products the game asks for, and which of them the store has loaded.</summary>
 public sealed class StoreProductsInfo : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>The mediator empties this very list while it loads; it is read anew when it is asked for again.</summary>
+    /// <summary>The configured products. The mediator empties this same list while it loads; it is read again when next requested.</summary>
     internal List<InappData> productsFromConfig = [];
 
     private IStoreMediator storeMediator_ = null!;
@@ -13,7 +13,7 @@ public sealed class StoreProductsInfo : SharedObjectWithDisposeFlagCheck
 
     public event Action? Updated;
 
-    /// <summary>The latest listing, by product id.</summary>
+    /// <summary>The store's available products at the last update, by product id.</summary>
     public Dictionary<string, IProductHolder> ProductsDic { get; private set; } = [];
 
     public bool ValidationRequired => !validated_;

@@ -3,8 +3,8 @@ using ObrelEngine;
 namespace Purchasing;
 
 /// <summary>
-/// The store's error reports. The store starts before the deploy, and a report without its row in "exceptions" would be neither
-/// shown nor classified, so early reports wait.
+/// The store's error reports. The store starts before the deploy, and a report without its row in "exceptions" would be neither shown nor
+/// classified, so early reports are queued.
 /// </summary>
 internal static class StoreReports
 {

@@ -1,18 +1,18 @@
 namespace Purchasing;
 
-/// <summary>The store once it has started, and what happens when it is asked before.</summary>
+/// <summary>Wraps the store connection, and handles requests that come before the store has started.</summary>
 public sealed class StoreWrapper
 {
     private IStoreExtensions? extensions_;
 
-    /// <summary>None until the store is ready.</summary>
+    /// <summary>The store connection; null until the store is ready.</summary>
     public StoreConnection? Store { get; private set; }
 
     public StoreStatus Status { get; set; }
 
     public void SetStore(StoreConnection store, IStoreExtensions? extensions) => (Store, extensions_) = (store, extensions);
 
-    /// <summary>False, with a report, when there is no store to ask.</summary>
+    /// <summary>Starts a purchase. If no store is available, reports it and returns false.</summary>
     public bool InitiatePurchase(string productId)
     {
         ShowInitializationErrors.ShouldBe(false);

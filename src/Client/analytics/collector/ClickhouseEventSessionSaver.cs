@@ -11,8 +11,8 @@ public sealed class ClickhouseEventSessionSaver(string key)
     public const char SplitKey = ';';
 
     /// <summary>
-    /// False when no message is stored. Damaged pieces are dropped for good, with one warning: the server would refuse
-    /// every batch that holds one.
+    /// Reads the stored messages; returns false if there are none. Corrupt entries are dropped for good, with one warning: the server would
+    /// refuse every batch that holds one.
     /// </summary>
     public bool TryReadEvents(out List<string> events)
     {

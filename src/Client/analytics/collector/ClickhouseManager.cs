@@ -7,14 +7,14 @@ using Keys = Clickhouse.ClickhouseMessageConstants;
 namespace Clickhouse;
 
 /// <summary>
-/// The destination for our own collector. It turns the hub's events into messages and queues them by priority;
+/// The analytics destination for our own collector server. It turns the hub's events into messages and queues them by priority;
 /// <see cref="ClickhouseStatisticsSender"/> posts them.
 /// </summary>
 public sealed class ClickhouseManager : SharedObjectWithDisposeFlagCheck
 {
     public const string TIMESTAMP = "timestamp";
 
-    /// <summary>How many messages may wait.</summary>
+    /// <summary>The maximum number of queued messages.</summary>
     public const int storageLimit = 150;
 
     private StatisticsData data_ = null!;
@@ -26,7 +26,7 @@ public sealed class ClickhouseManager : SharedObjectWithDisposeFlagCheck
 
     public static ClickhouseEventSessionSaver SendingEventSaver { get; } = new(ClickhouseEventSessionSaver.SENDING_KEY);
 
-    /// <summary>A message has been discarded, because all that waited were more important.</summary>
+    /// <summary>True once a message has been discarded because the queue was full of more important ones.</summary>
     public static bool storageOverflowHappened { get; private set; }
 
     [DebugMethod]
@@ -51,7 +51,7 @@ public sealed class ClickhouseManager : SharedObjectWithDisposeFlagCheck
         sender_.TrySendNext();
     }
 
-    /// <summary>In a full queue the message replaces one that is not more important, or is discarded.</summary>
+    /// <summary>Queues a message. In a full queue it replaces one that is not more important, or is discarded.</summary>
     public void TryAddToQueue(StatisticEventData data, string text)
     {
         var waiting = Model.waitingEvents;
@@ -80,7 +80,7 @@ public sealed class ClickhouseManager : SharedObjectWithDisposeFlagCheck
         WaitingEventSaver.SaveEvents(waiting);
     }
 
-    /// <summary>Forgets every message that has not been delivered.</summary>
+    /// <summary>Discards every message that has not been delivered.</summary>
     public void Reset()
     {
         Model.waitingEvents.Clear();
@@ -91,7 +91,7 @@ public sealed class ClickhouseManager : SharedObjectWithDisposeFlagCheck
         SendingEventSaver.ClearEvents();
     }
 
-    /// <summary>Name and time of each waiting message, a line for each.</summary>
+    /// <summary>Lists the name and time of each queued message, one per line.</summary>
     public string GetAllEvents() =>
         string.Concat(Model.waitingEvents.Select(ClickhouseSharedUtils.Parse).Select(message => $"{message[Keys.EventName]} {message[Keys.EventTimestamp]}\n"));
 
@@ -125,7 +125,10 @@ public sealed class ClickhouseManager : SharedObjectWithDisposeFlagCheck
         return message;
     }
 
-    /// <summary>The last of the least important messages, or the oldest of them if the new one is no more important.</summary>
+    /// <summary>
+    /// Returns the index of the message to replace: the last one of the lowest priority, or the oldest of those if the new one has the same
+    /// priority. Returns null if the new one's priority is lower.
+    /// </summary>
     private static int? FindReplaceable(List<StatisticEventData> queue, int priority)
     {
         var (last, oldest) = (0, 0);

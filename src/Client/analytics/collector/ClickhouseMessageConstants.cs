@@ -22,7 +22,7 @@ public static class ClickhouseMessageConstants
     public const string PreviousScreen = "ps";
     public const string AbTest = "sp5";
 
-    /// <summary>By the name of the base parameter, in the order in which a message lists them.</summary>
+    /// <summary>The short keys by the name of the base parameter, in the order in which a message lists them.</summary>
     public static readonly IReadOnlyDictionary<string, string> ClickhouseConstantsMap = new OrderedDictionary<string, string>
     {
         [StatisticsConstants.Project] = Project,

@@ -13,7 +13,7 @@ public static class ClickhouseSharedUtils
 {
     private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None };
 
-    /// <summary>Throws for a key that the message has already.</summary>
+    /// <summary>Adds the parameters to the message. Throws for a key that it already has.</summary>
     public static void AddParameters(Dictionary<string, object?> message, Dictionary<string, object?> parameters)
     {
         foreach (var (key, value) in parameters)
@@ -25,8 +25,8 @@ public static class ClickhouseSharedUtils
     internal static JObject Parse(string text) => JsonConvert.DeserializeObject<JObject>(text, Settings)!;
 
     /// <summary>
-    /// The same JSON value without four characters: ';' separates stored messages, and '&amp;', '+' and '%' have a meaning
-    /// in a form. The server takes the body without URL encoding, so it must read the same with and without decoding.
+    /// Returns equivalent JSON with four characters escaped: ';' separates stored messages, and '&amp;', '+' and '%' have a meaning in a form.
+    /// The server takes the body without URL encoding, so it must read the same with and without decoding.
     /// </summary>
     internal static string Escape(string json)
     {
@@ -48,7 +48,7 @@ public static class ClickhouseSharedUtils
         return escaped.ToString();
     }
 
-    /// <summary>The message as the log may show it: without the store's proof of a purchase.</summary>
+    /// <summary>Returns the message for logging, with the store's purchase token masked.</summary>
     internal static string MaskSecrets(string text, StatisticsData events)
     {
         // Told by its name, since that is all that a message of an earlier run has kept.

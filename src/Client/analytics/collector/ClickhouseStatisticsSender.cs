@@ -16,7 +16,10 @@ public sealed class ClickhouseStatisticsSender : ContextInstance
     private const int TimeoutSeconds = 10;
     private const string Success = "ok";
 
-    /// <summary>Messages of an earlier run have lost both values. With these, they are the first of the ordinary ones to give way.</summary>
+    /// <summary>
+    /// The priority and time given to messages restored from an earlier run, which stored neither. They are the first ordinary messages to be
+    /// replaced.
+    /// </summary>
     private static readonly StatisticEventData Restored = new(Priority: 1, Timestamp: 0);
 
     private HttpCommandTask? task_;

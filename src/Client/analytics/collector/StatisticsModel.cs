@@ -5,10 +5,10 @@ public sealed class StatisticsModel
 {
     private const string DeviceIdKey = "Analytics.Clickhouse.Random";
 
-    /// <summary>Not yet posted. The list is bounded, and a more important message may replace one.</summary>
+    /// <summary>The messages that are not yet posted. The list is bounded, and a more important message may replace one.</summary>
     public readonly List<string> waitingEvents = [];
 
-    /// <summary>Of the batch under way and of those that have failed. They stay until the server answers "ok".</summary>
+    /// <summary>The messages of the batch in flight and of failed batches. They stay until the server answers "ok".</summary>
     public readonly List<string> sendingEvents = [];
 
     /// <summary>One entry for each of <see cref="waitingEvents"/>, at the same index.</summary>
@@ -21,12 +21,12 @@ public sealed class StatisticsModel
             RenewDeviceId();
     }
 
-    /// <summary>Empty in a build without a collector.</summary>
+    /// <summary>The collector's URL; empty in a build without a collector.</summary>
     public string StatisticsUrl { get; set; } = "";
 
     public string DeviceModel { get; } = Device.Model;
 
-    /// <summary>A random number of this installation. It stays on the device: requests carry another id.</summary>
+    /// <summary>A random number that identifies this installation. It stays on the device: requests carry another id.</summary>
     public int DeviceId { get; private set; }
 
     public void RenewDeviceId()
@@ -36,7 +36,7 @@ public sealed class StatisticsModel
     }
 }
 
-/// <summary>What decides which waiting message gives way when the queue is full.</summary>
+/// <summary>The data that decides which queued message is replaced when the queue is full.</summary>
 /// <param name="Priority">Higher is more important.</param>
 /// <param name="Timestamp">In Unix seconds.</param>
 public readonly record struct StatisticEventData(int Priority, int Timestamp);

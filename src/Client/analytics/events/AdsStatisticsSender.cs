@@ -9,14 +9,14 @@ using Facade = UniversalStatistics.UniversalStatistics;
 
 namespace UniversalGameStatistics;
 
-/// <summary>Sends the events of ads and tickets. It hears only of an <see cref="AdsGameController"/> that existed before it.</summary>
+/// <summary>Sends the events of ads and tickets. It subscribes only to an <see cref="AdsGameController"/> that existed before it.</summary>
 public sealed class AdsStatisticsSender : SharedObjectWithDisposeFlagCheck
 {
     private const int Opened = 0;
     private const int Completed = 1;
     private const int SecondsOfFirstDay = 24 * 60 * 60;
 
-    /// <summary>What the last rewarded button offered. The button sets both just before its ad is shown.</summary>
+    /// <summary>The reward that the last rewarded button offered. The button sets type and name just before its ad is shown.</summary>
     public string? rewardType;
 
     /// <inheritdoc cref="rewardType"/>

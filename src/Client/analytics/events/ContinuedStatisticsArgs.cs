@@ -2,12 +2,12 @@ using ObrelEngine.Infrastructure;
 
 namespace UniversalStatistics;
 
-/// <summary>An event that takes in later ones with the same id, and is sent when none has come for a while.</summary>
+/// <summary>A debounced event: it merges later events with the same id, and is sent when none has come for a while.</summary>
 public abstract class ContinuedStatisticsArgs(int id)
 {
     public int Id { get; } = id;
 
-    /// <summary>In game time, which stands still while the game is paused.</summary>
+    /// <summary>The time of the last merge, in game time, which stands still while the game is paused.</summary>
     public float LastUpdateTime { get; set; } = EngineEventInfo.time;
 
     /// <summary>Seconds without an update after which it is sent.</summary>

@@ -7,7 +7,7 @@ namespace UniversalGameStatistics;
 /// <param name="updateInterval">Seconds of one sample.</param>
 public sealed class FpsCounterUtil(float updateInterval)
 {
-    /// <summary>Of all samples since the last <see cref="Reset"/>.</summary>
+    /// <summary>The statistics of all samples since the last <see cref="Reset"/>.</summary>
     public FpsStat stat;
 
     private float sampleSeconds_;
@@ -15,7 +15,7 @@ public sealed class FpsCounterUtil(float updateInterval)
     private float avgTotal_;
     private int avgCount_;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Counts a frame. Call it once per frame.</summary>
     public void Update()
     {
         sampleFrames_++;
@@ -44,12 +44,12 @@ public sealed class FpsCounterUtil(float updateInterval)
     }
 }
 
-/// <summary>Frames a second. Stored in the local data under the names of this type and its fields.</summary>
+/// <summary>Frame rate statistics, in frames per second. Stored in the local data under the names of this type and its fields.</summary>
 public struct FpsStat
 {
     public float Average;
 
-    /// <summary>Of the last sample.</summary>
+    /// <summary>The frame rate of the last sample.</summary>
     public int Current;
     public int Min;
     public int Max;

@@ -1,6 +1,6 @@
 namespace BramselCommon;
 
-/// <summary>Sends the variants whose thresholds a number has reached. The number 0 sends nothing.</summary>
+/// <summary>Sends the variants whose thresholds a number has reached. A value of 0 sends nothing.</summary>
 public abstract class SingleIntValueEventGenerator : StatisticsEventGenerator
 {
     /// <summary>The full name of each variant by its threshold. Filled by the derived class.</summary>

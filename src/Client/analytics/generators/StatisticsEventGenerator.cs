@@ -22,7 +22,7 @@ public abstract class StatisticsEventGenerator : IDisposable
 
     protected StatisticsController statistics { get; private set; } = null!;
 
-    /// <summary>Each variant is sent only once for each installation.</summary>
+    /// <summary>When true, each variant is sent only once for each installation.</summary>
     protected virtual bool impossibleToSendTwice_ => false;
 
     public void Init(Context context, int eventId)

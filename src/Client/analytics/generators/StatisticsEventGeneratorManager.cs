@@ -3,7 +3,7 @@ using ObrelEngine.Utils;
 
 namespace BramselCommon;
 
-/// <summary>Makes and finds one generator for each base event that the type scanner lists one for.</summary>
+/// <summary>Creates and looks up the event generators: one for each base event that has one in the type table.</summary>
 public static class StatisticsEventGeneratorManager
 {
     private static OrderedDictionary<int, StatisticsEventGenerator> generators_ = [];

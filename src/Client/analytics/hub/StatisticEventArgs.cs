@@ -9,13 +9,13 @@ public struct StatisticEventArgs
     /// <summary>If not empty, replaces the row's name, and the id as the key of a once-only event.</summary>
     public string? customEventName;
 
-    /// <summary>The event's own parameters under readable keys. The hub adds those of <see cref="eventArguments"/>.</summary>
+    /// <summary>The event's own parameters, with readable names as keys. The hub adds those of <see cref="eventArguments"/>.</summary>
     public Dictionary<string, object?>? eventParams;
 
-    /// <summary>What describes player, device and moment. Filled by the hub.</summary>
+    /// <summary>The base parameters, which describe player, device and moment. Filled by the hub.</summary>
     public Dictionary<string, object?>? baseParams;
 
-    /// <summary>Sent only once for each installation.</summary>
+    /// <summary>When true, the event is sent only once for each installation.</summary>
     public bool impossibleToSendTwice;
     public IEventArguments? eventArguments;
 }

@@ -31,7 +31,7 @@ public sealed class StatisticsController : ContextInstance
 
     public delegate void IapEventRequestedDelegate(IProductHolder product);
 
-    /// <summary>A subscriber that throws is reported, and concerns neither the others nor the sender of the event.</summary>
+    /// <summary>Raised for the destinations. A subscriber that throws is reported, and affects neither the others nor the sender of the event.</summary>
     public event EventRequsted? EventRequested;
 
     /// <inheritdoc cref="EventRequested"/>
@@ -45,7 +45,7 @@ public sealed class StatisticsController : ContextInstance
     public void SendEvent(int code, string? customEventName, bool impossibleToSendTwice) =>
         SendEvent(new StatisticEventArgs { code = code, customEventName = customEventName, impossibleToSendTwice = impossibleToSendTwice });
 
-    /// <summary>An event that a subscriber sends meanwhile gets the same number as this one.</summary>
+    /// <summary>Sends an event to the destinations. An event that a subscriber sends meanwhile gets the same number as this one.</summary>
     public void SendEvent(StatisticEventArgs args)
     {
         var customName = string.IsNullOrEmpty(args.customEventName) ? null : args.customEventName;

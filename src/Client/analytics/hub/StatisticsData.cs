@@ -10,7 +10,7 @@ public sealed class StatisticsData : ContextInstance
 
     public static string DebugString(OrderedDictionary<int, StatEventsEntry> map) => string.Concat(map.Keys.Select(id => $"{id},"));
 
-    /// <summary>Null while the table is not loaded.</summary>
+    /// <summary>Returns the table's rows by id, or null while it is not loaded.</summary>
     public OrderedDictionary<int, StatEventsEntry>? GetData() =>
         context.content is { } content && content.TryGetMap(typeof(StatEventsEntry), out var map)
             ? (OrderedDictionary<int, StatEventsEntry>)map

@@ -4,7 +4,7 @@ using StatisticsModule;
 
 namespace FacebookModule;
 
-/// <summary>Hands the hub's events to the social SDK. While that is starting, the newest of them wait.</summary>
+/// <summary>Hands the hub's events to the social SDK. While that is starting, the newest of them are queued.</summary>
 public sealed class FBStatistics : SharedObjectWithDisposeFlagCheck
 {
     private const int WaitingLimit = 150;
@@ -45,7 +45,7 @@ public sealed class FBStatistics : SharedObjectWithDisposeFlagCheck
     {
     }
 
-    /// <summary>Does nothing until the SDK is ready. An event that it fails on is reported, and the others still go.</summary>
+    /// <summary>Sends the queued events once the SDK is ready. An event that fails is reported, and the others are still sent.</summary>
     internal void SendWaitingEvents()
     {
         while (FacebookController.Sdk is { IsInitialized: true } sdk && Events.TryDequeue(out var waiting))

@@ -9,7 +9,7 @@ public sealed class FacebookController : SharedObjectWithDisposeFlagCheck
 {
     private bool appActivated_;
 
-    /// <summary>Null where it will never be started.</summary>
+    /// <summary>The SDK; null on platforms where it will never be started.</summary>
     internal static ISocialSdk? Sdk => CompileConstants.STANDALONE || CompileConstants.EDITOR ? null : OutsideSdks.Social;
 
     protected override void Initialize()

@@ -22,7 +22,7 @@ public sealed class FirebaseStatistics : SharedObjectWithDisposeFlagCheck
             OutsideSdks.Analytics?.LogEvent(eventName, [.. SdkParameters.Join(baseParams, eventParams).Select(pair => (pair.Key, SdkParameters.ToText(pair.Value)))]);
     }
 
-    /// <summary>Sends an event past the hub, without base parameters.</summary>
+    /// <summary>Sends an event bypassing the hub, without base parameters.</summary>
     /// <param name="json">Such as {"name": "test", "param": ["level"], "value": ["3"]}.</param>
     [DebugMethod]
     public void SendEventDebug(string json)

@@ -1,11 +1,11 @@
 namespace Statistics;
 
-/// <summary>What the game needs of a service for analytics and crash reports.</summary>
+/// <summary>The interface to a service for analytics and crash reports.</summary>
 public interface IAnalyticsSdk
 {
     SdkLogLevel LogLevel { get; set; }
 
-    /// <summary>Checks what the SDK needs of the device, and fixes it where it can. May end on any thread.</summary>
+    /// <summary>Checks the SDK's dependencies on the device, and fixes them where it can. The task may complete on any thread.</summary>
     Task<DependencyStatus> CheckDependencies();
 
     /// <param name="parameters">A name may occur more than once.</param>
@@ -14,7 +14,7 @@ public interface IAnalyticsSdk
     /// <summary>Adds a line to the crash reporter's log.</summary>
     void LogCrashMessage(string message);
 
-    /// <summary>Tells the crash reporter of an error that the game has survived.</summary>
+    /// <summary>Reports a non-fatal exception to the crash reporter.</summary>
     void LogCrashException(Exception exception);
 }
 

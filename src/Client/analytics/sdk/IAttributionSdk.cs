@@ -1,6 +1,6 @@
 namespace Statistics;
 
-/// <summary>What the game needs of a service that tells which advertising has brought a player.</summary>
+/// <summary>The interface to an install attribution service, which tells which advertising has brought a player.</summary>
 public interface IAttributionSdk
 {
     void EnableDebugMode();

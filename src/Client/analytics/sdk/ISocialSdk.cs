@@ -1,6 +1,6 @@
 namespace Statistics;
 
-/// <summary>What the game needs of a social network.</summary>
+/// <summary>The interface to a social network's SDK.</summary>
 public interface ISocialSdk
 {
     bool IsInitialized { get; }

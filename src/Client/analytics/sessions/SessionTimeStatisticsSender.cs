@@ -4,8 +4,8 @@ using Statistics;
 namespace UniversalStatistics;
 
 /// <summary>
-/// Decides once in a run whether the last session goes on. If not, it sends the finished session and then the new one.
-/// It waits for the game to load and for the first answer about the country, so that both events can carry it.
+/// Decides once in a run whether the last session continues. If not, it sends the finished session and then the new one. It waits for the game
+/// to load and for the first answer about the country, so that both events can carry it.
 /// </summary>
 public sealed class SessionTimeStatisticsSender : SharedObjectWithDisposeFlagCheck
 {
@@ -15,7 +15,7 @@ public sealed class SessionTimeStatisticsSender : SharedObjectWithDisposeFlagChe
     private bool sessionStarted_;
     private bool geoRequested_;
 
-    /// <summary>The decision of this run has been made.</summary>
+    /// <summary>True once this run has decided whether it begins a new session.</summary>
     public bool StatSentOnStart { get; private set; }
 
     protected override void Initialize()
@@ -62,5 +62,5 @@ public sealed class SessionTimeStatisticsSender : SharedObjectWithDisposeFlagChe
     }
 }
 
-/// <summary>It has been decided whether this run begins a new session. Raised in every context.</summary>
+/// <summary>Raised in every context once it has been decided whether this run begins a new session.</summary>
 public sealed class SessionStatsSentGlobalEvent : GlobalEvent;

@@ -3,7 +3,7 @@ using SharedModel;
 
 namespace UniversalStatistics;
 
-/// <summary>Keeps writing the present as the end of the session, since a process may end without notice.</summary>
+/// <summary>Periodically stores the current time as the end of the session, since the process may end without notice.</summary>
 public sealed class SessionTimeTracker : SharedObjectWithDisposeFlagCheck
 {
     private const float UpdateSeconds = 2;

@@ -2,7 +2,7 @@ using SharedModel;
 
 namespace Statistics;
 
-/// <summary>Notes the client's version, and begins a new session unless the last one goes on.</summary>
+/// <summary>Stores the client's version, and begins a new session unless the last one continues.</summary>
 public sealed class StartSessionCommand(string? clientVersion) : SharedCommand<StartSessionController>
 {
     public string? clientVersion = clientVersion;

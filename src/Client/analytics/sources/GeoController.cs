@@ -21,7 +21,10 @@ public sealed class GeoController : SharedObjectWithDisposeFlagCheck
     private EngineTimer? resendTimer_;
     private HttpWWWFormTask? request_;
 
-    /// <summary>The last unsafe address of the version information, which comes again at each change of focus.</summary>
+    /// <summary>
+    /// The last unsafe address in the version information, kept so that it is logged once: the information arrives again at each change of
+    /// focus.
+    /// </summary>
     private string? ignoredUrl_;
 
     /// <summary>Raised once, after the first answer or failure. Not raised in a run that begins with a country.</summary>

@@ -17,13 +17,13 @@ public sealed class QuarnStatisticsDeatails : StatisticsDetailsLoader
     }
 }
 
-/// <summary>A session starts when the first level stands.</summary>
+/// <summary>Starts the session when the first level has loaded.</summary>
 public sealed class SessionController : SessionControllerBase
 {
     protected override void SubscribeToGameLoad() => context.events.Subscribe<MainGameState.GameLoadedGlobalEvent>(HandleGameLoaded);
 }
 
-/// <summary>The screen is the last HUD state that has a title for statistics.</summary>
+/// <summary>Tracks the current screen for analytics: the last HUD state that has a statistics title.</summary>
 public sealed class CurrentScreenData : CurrentScreenDataBase
 {
     protected override void OnInit(Context context) => context.events.Subscribe<HudStateChanged>(HandleHudStateChanged);

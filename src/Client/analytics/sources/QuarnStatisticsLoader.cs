@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace QuarnStatistics;
 
-/// <summary>The place, after the common senders, for senders of events that only this game has. It has none.</summary>
+/// <summary>The loader for senders of events that only this game has; it runs after the common senders. There are none at present.</summary>
 [Sort(6)]
 public sealed class QuarnStatisticsLoader : IPluginLoader
 {

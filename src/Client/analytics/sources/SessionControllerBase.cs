@@ -16,5 +16,5 @@ public abstract class SessionControllerBase : ISessionController
     protected void HandleGameLoaded() => context.events.Invoke<SessionStartGlobalEvent>();
 }
 
-/// <summary>The game has loaded, and the player can play.</summary>
+/// <summary>Raised when the game has loaded and the player can play.</summary>
 public sealed class SessionStartGlobalEvent : GlobalEvent;

@@ -18,7 +18,7 @@ public abstract class StatisticsDetailsLoader : IPluginLoader
 /// <summary>Marks the service that raises <see cref="SessionStartGlobalEvent"/>.</summary>
 public interface ISessionController : IContextInstance;
 
-/// <summary>The screen that the player sees, and the one before it.</summary>
+/// <summary>Provides the current and the previous screen for statistics events.</summary>
 public interface ICurrentScreenData : IContextInstance
 {
     string? CurrentScreen { get; set; }
@@ -26,7 +26,7 @@ public interface ICurrentScreenData : IContextInstance
     string? PreviousScreen { get; set; }
 }
 
-/// <summary>How far the player has come.</summary>
+/// <summary>Provides the player's progress for statistics events.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public interface IProgressData : IContextInstance
 {

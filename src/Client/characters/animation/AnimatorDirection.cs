@@ -30,7 +30,7 @@ public sealed class AnimatorDirection(AnimatorModel model)
     private float WantedSpeed => Math.Clamp(model.WalkSpeed, 0, 1);
 
     /// <summary>Updates the blend parameters and, if allowed, cross-fades to the run state.</summary>
-    /// <returns>True when it has started the state that runs.</returns>
+    /// <returns>True when it has started the run state.</returns>
     public bool TryCrossFade(bool allowCrossFade)
     {
         if (animator is null)

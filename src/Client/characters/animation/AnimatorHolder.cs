@@ -76,7 +76,7 @@ public sealed class AnimatorHolder : IDisposable
 
     public void Dirtify() => model.dirty = true;
 
-    /// <param name="stateName">That of the last clip, running or not.</param>
+    /// <param name="stateName">The state name of the last clip, running or not.</param>
     public bool IsClipInProgress(out string? stateName)
     {
         stateName = state_.LastClip?.stateName;

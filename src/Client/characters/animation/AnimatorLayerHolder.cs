@@ -66,7 +66,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
 
     public void SetData(FileHolder? file) => TrySetData(file, silent: false, alternativeSource: null);
 
-    /// <param name="alternativeSource">Lends its controller to a bundle that has none.</param>
+    /// <param name="alternativeSource">The animator whose controller is used if the bundle has none.</param>
     public bool TrySetData(FileHolder? file, bool silent, Animator? alternativeSource)
     {
         this.file = file;

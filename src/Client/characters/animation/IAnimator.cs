@@ -16,9 +16,9 @@ public interface IAnimator
 
     SceneObject sceneObject { get; }
 
-    /// <param name="duration">Seconds of the state that starts.</param>
-    /// <param name="transitionDuration">Seconds; 0 starts the state at once.</param>
-    /// <param name="normalizedOffset">The share of the clip that is skipped.</param>
+    /// <param name="duration">The duration of the new state, in seconds.</param>
+    /// <param name="transitionDuration">The cross-fade time in seconds; 0 starts the state at once.</param>
+    /// <param name="normalizedOffset">The fraction of the clip that is skipped.</param>
     void CrossFade(string stateName, float duration, float transitionDuration, int layer, float normalizedOffset);
 
     bool IsReady();
@@ -38,6 +38,6 @@ public interface IAnimator
 [CachedType(CachedTypeMode.Normal)]
 public interface IAnimatorFactory
 {
-    /// <param name="force">Add what the object lacks.</param>
+    /// <param name="force">Adds the animator component if the object has none.</param>
     bool TryCreateAnimator(SceneObject? sceneObject, [NotNullWhen(true)] out IAnimator? animator, bool force);
 }

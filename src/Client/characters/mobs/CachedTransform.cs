@@ -15,8 +15,8 @@ public sealed class CachedTransform
     /// <summary>The nodes in depth-first order, beginning with the instance itself.</summary>
     private readonly TransformWithCachedName[] transformsCachedNames_;
 
-    /// <param name="anchor">The node on which it wants to hang.</param>
-    /// <param name="resetRotation">It hangs there unturned.</param>
+    /// <param name="anchor">The name of the node to attach it to.</param>
+    /// <param name="resetRotation">Resets its local rotation when it is attached.</param>
     public CachedTransform(SceneObject sceneObject, string? anchor, bool resetRotation)
     {
         Instance = sceneObject;

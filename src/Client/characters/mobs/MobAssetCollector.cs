@@ -6,7 +6,7 @@ namespace MobGraphics;
 internal readonly struct MobAssetCollector(MobViewController mob, IList<MobAsset> assets)
 {
     /// <summary>Adds the item's assets and those of its connected items, which are removed together with it.</summary>
-    /// <param name="replace">Push out what is in its slot.</param>
+    /// <param name="replace">Removes what is in the item's slot first.</param>
     public void Add(IMobItem item, bool replace)
     {
         if (item is MobViewController carried)

@@ -55,7 +55,7 @@ public sealed class MobView : ObjectWithComponents<MobView, MobViewComponent>
     }
 
     /// <summary>Adds the new assets to the view, the rig first.</summary>
-    /// <param name="shouldRebind">The animator looks for its nodes again.</param>
+    /// <param name="shouldRebind">Rebinds the animator to the nodes.</param>
     public void Combine(bool shouldRebind)
     {
         model.shouldRebind_ = shouldRebind;

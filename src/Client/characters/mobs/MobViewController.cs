@@ -41,7 +41,7 @@ public sealed class MobViewController : IDisposable, IMobItem
     private int combinePending_;
     private MobMirror? mirror_;
 
-    /// <param name="entry">None for a mob that is never loaded.</param>
+    /// <param name="entry">Null for a mob that is never loaded.</param>
     public MobViewController(Context context, IMobEntry? entry)
     {
         this.context = context;
@@ -67,7 +67,7 @@ public sealed class MobViewController : IDisposable, IMobItem
 
     private bool IsWaitingForFiles => combinePending_ > 0 && model_.assets.Any(asset => !asset.loaded);
 
-    /// <returns>Ends when all files have arrived.</returns>
+    /// <returns>A fork that completes when all files have loaded.</returns>
     public ForkHelper Load(MobLoadArgs? args = null)
     {
         args ??= new MobLoadArgs();
@@ -91,8 +91,8 @@ public sealed class MobViewController : IDisposable, IMobItem
     public void AddItem(IMobItem item, bool replace = false, bool load = true, Action? loadCallback = null, bool shouldRebind = true) =>
         AddItems([item], replace, load, loadCallback, shouldRebind);
 
-    /// <param name="replace">Push out what is in their slots.</param>
-    /// <param name="load">Without it they are only listed, for a <see cref="Load"/> that follows.</param>
+    /// <param name="replace">Removes what is in the items' slots first.</param>
+    /// <param name="load">When false, the items are only listed, for a <see cref="Load"/> that follows.</param>
     public void AddItems(IEnumerable<IMobItem> items, bool replace = false, bool load = true, Action? loadCallback = null, bool shouldRebind = true)
     {
         IList<MobAsset> assets = load ? new List<MobAsset>() : model_.assets;

@@ -113,7 +113,7 @@ public sealed class RootMotionNavMeshComponent : Component
 
     private float SlowDown(float speed) => Smoothing.Damp(speed, 0, ref applyVelocity_, SmoothSeconds, float.PositiveInfinity, Time.DeltaTime);
 
-    /// <param name="share">Of the angle that is left; more than 1 counts as 1.</param>
+    /// <param name="share">The fraction of the remaining angle; more than 1 counts as 1.</param>
     private void TurnTowards(Vector3 destination, float share)
     {
         var way = (destination - Transform.Position) with { Y = 0 };

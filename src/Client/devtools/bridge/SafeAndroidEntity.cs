@@ -14,10 +14,10 @@ public abstract class SafeAndroidEntity : IDisposable
         Log("Create");
     }
 
-    /// <summary>Null where Java has returned null.</summary>
+    /// <summary>The wrapped Java handle; null where Java has returned null.</summary>
     public abstract JavaHandle? RawObject { get; }
 
-    /// <summary>The trace word before an instance call with a result.</summary>
+    /// <summary>The word that is logged before an instance call that returns a result.</summary>
     protected virtual string CallWithResultAction => "Call";
 
     private JavaHandle Handle => RawObject ?? throw new InvalidOperationException($"{entityName_} wraps no Java handle.");

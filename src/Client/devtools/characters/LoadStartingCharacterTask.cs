@@ -3,7 +3,7 @@ namespace StartingCharacters;
 /// <summary>Asks for one starting character with its save.</summary>
 public sealed class LoadStartingCharacterTask(string url, int id) : WebRequestTask(url, "get_object")
 {
-    /// <summary>Null after a failure.</summary>
+    /// <summary>The loaded character; null after a failure.</summary>
     public StartingCharacterData? data;
 
     protected override void FillForm(WebForm form)

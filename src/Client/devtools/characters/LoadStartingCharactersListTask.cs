@@ -3,7 +3,7 @@ namespace StartingCharacters;
 /// <summary>Asks for the ids and titles of all starting characters.</summary>
 public sealed class LoadStartingCharactersListTask(string url) : WebRequestTask(url, "object_list")
 {
-    /// <summary>Null after a failure.</summary>
+    /// <summary>The loaded list; null after a failure.</summary>
     public List<StartingCharacterData>? data;
 
     protected override void FillForm(WebForm form)

@@ -16,7 +16,7 @@ public static class StartingCharacters
     [DebugMethod(DebugMethodCategory.StartingCharacters)]
     public static void Load(int id) => Controller.Load(id);
 
-    /// <summary>The first call only requests the list: its presets come with the next "Refresh".</summary>
+    /// <summary>Offers the characters as presets. The first call only requests the list: its presets come with the next "Refresh".</summary>
     [DebugMethodArguments]
     public static void LoadArgs(DebugMethodArguments arguments)
     {

@@ -26,7 +26,7 @@ public sealed class StartingCharactersController : SharedObjectWithDisposeFlagCh
         }
     }
 
-    /// <summary>Why no request can start now. Null when one can.</summary>
+    /// <summary>The reason why no request can start now, or null if one can.</summary>
     private string? Obstacle =>
         !HttpRequestUtils.IsSafeAddress(adminUrl_) ? "No administration server is configured."
         : !GetSharedObject<SaveSystemController>().WhenLoaded.IsCompletedSuccessfully ? "The game has not loaded yet."
@@ -58,7 +58,7 @@ public sealed class StartingCharactersController : SharedObjectWithDisposeFlagCh
         Run(task, () => Apply(task.data));
     }
 
-    /// <summary>Requests the list, in place of an earlier request whose answer could be older.</summary>
+    /// <summary>Requests the list, cancelling an earlier request whose response could be out of date.</summary>
     public void GetAllCharacters()
     {
         if (Obstacle is not null)
@@ -116,7 +116,7 @@ public sealed class StartingCharactersController : SharedObjectWithDisposeFlagCh
         context.InvokeEvent<DebugMethodRefreshGlobalEvent>(bubbleUp: true, fallDown: true);
     }
 
-    /// <summary>The save system checks the text, and reports one that it refuses.</summary>
+    /// <summary>Overwrites the save and restarts the game. The save system validates the text, and reports it if it is invalid.</summary>
     private async void Apply(StartingCharacterData? character)
     {
         if (character?.json is { } save && await GetSharedObject<SaveSystemController>().Overwrite(save) && !Disposed)

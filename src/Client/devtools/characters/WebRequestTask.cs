@@ -12,7 +12,7 @@ public class WebRequestTask(string url, string command) : AsynchronousTask, IDis
 {
     private const int TimeoutSeconds = 30;
 
-    /// <summary>A failure is not reported.</summary>
+    /// <summary>When true, a failure is not reported.</summary>
     public bool silent;
 
     private readonly string url_ = url;
@@ -60,7 +60,7 @@ public class WebRequestTask(string url, string command) : AsynchronousTask, IDis
     {
     }
 
-    /// <summary>The answer as a record. Null after a failure; an answer that cannot be read, or is not complete, is one too.</summary>
+    /// <summary>Parses the response. Returns null after a failure; an unreadable or incomplete response counts as one.</summary>
     protected T? ReadAnswer<T>(Predicate<T> isComplete) where T : class
     {
         if (!success)

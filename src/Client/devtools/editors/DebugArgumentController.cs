@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>An argument's editor as the registry holds it, whatever the type of its value.</summary>
+/// <summary>The non-generic base of the argument editors, which the registry uses whatever the type of the value.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public abstract class DebugArgumentController : DebugArgumentControllerBase
 {
@@ -13,8 +13,8 @@ public abstract class DebugArgumentController : DebugArgumentControllerBase
     internal abstract object? EditOther(object? other, GuiStyle labelStyle);
 }
 
-/// <summary>What all editors have in common. A subclass says which field it draws and how its value is stored.</summary>
-/// <param name="leastWidth">Of the field at scale 1. It grows with its text, up to the end of the row.</param>
+/// <summary>Base of the editors for one value type. A subclass says which field it draws and how its value is stored.</summary>
+/// <param name="leastWidth">The minimum width of the field at scale 1. The field grows with its text, up to the end of the row.</param>
 public abstract class DebugArgumentController<T>(float leastWidth) : DebugArgumentController
 {
     private const float CaretRoom = 8;
@@ -33,7 +33,7 @@ public abstract class DebugArgumentController<T>(float leastWidth) : DebugArgume
     public sealed override void RenderInput() =>
         value_ = Field(environment_.layout, Math.Max(leastWidth * styles.scale, Math.Min(InputWidth, Gui.FreeWidth)));
 
-    /// <summary>A value of another type resets the editor.</summary>
+    /// <summary>Takes a preset's value. A value of another type resets the editor.</summary>
     public override void TryRead(object? value) => value_ = value is T typed ? typed : default!;
 
     internal sealed override object? EditOther(object? other, GuiStyle labelStyle)

@@ -32,12 +32,12 @@ public abstract class DebugArgumentControllerBase
     /// <summary>The width that the input field asks for.</summary>
     protected abstract float InputWidth { get; }
 
-    /// <summary>Of a row's further lines: they begin below its button.</summary>
+    /// <summary>The indent of a row's wrapped lines, which begin below its button.</summary>
     private float Indent => styles.Square + Gui.Gap;
 
     public void SetEnvironment(DebugEnvironment environment) => environment_ = environment;
 
-    /// <summary>Draws into the present row, on a further line where the row has no room left.</summary>
+    /// <summary>Draws the editor in the current row, wrapping to a new line if the row is full.</summary>
     /// <param name="fixedValue">Shows only the preset's name, or its value when <paramref name="guiName"/> is empty.</param>
     public void OnGui(bool fixedValue, string? guiName, GuiStyle labelStyle)
     {
@@ -54,7 +54,7 @@ public abstract class DebugArgumentControllerBase
             RenderInput();
     }
 
-    /// <summary>Lets a tool draw a field of its own. True takes the place of <see cref="RenderInput"/>.</summary>
+    /// <summary>Lets a tool draw a field of its own. Returning true skips <see cref="RenderInput"/>.</summary>
     public virtual bool OnEditorGui() => false;
 
     public abstract void RenderInput();
@@ -66,7 +66,7 @@ public abstract class DebugArgumentControllerBase
 
     public abstract void TryRestore();
 
-    /// <summary>A name that is too long even for a line of its own gets a smaller font.</summary>
+    /// <summary>Draws a preset's name. One that is too long even for its own line gets a smaller font.</summary>
     private void RenderPreset(string text, GuiStyle style)
     {
         var width = style.WidthOf(text);

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>The fields of the menu in the running game: text areas whose text is parsed. What is no number counts as 0.</summary>
+/// <summary>The fields of the menu in the running game: text areas whose text is parsed. Text that is not a number counts as 0.</summary>
 public sealed class DebugRuntimeLayout : IMGUILayout
 {
     public bool Toggle(bool value, GuiStyle style, float width = 0) => value != Gui.Button(value ? "☑" : "□", style, width);
@@ -17,7 +17,7 @@ public sealed class DebugRuntimeLayout : IMGUILayout
     public Vector3 Vector3Field(string label, Vector3 value, GuiStyle style, float width = 0) =>
         Vector3Utils.SafeParse3(Gui.TextArea(Vector3Utils.ToString(value), style, width));
 
-    /// <summary>Keeps the value while the text is no colour, as it is while it is being typed.</summary>
+    /// <summary>Draws a colour field. It keeps the old value while the text is not a valid colour, as during typing.</summary>
     public Color ColorField(Color value, GuiStyle style, float width = 0) =>
         ColorUtils.TryHexToColor(Gui.TextArea(ColorUtils.ColorToHex(value, useAlpha: true), style, width), out var color) ? color : value;
 

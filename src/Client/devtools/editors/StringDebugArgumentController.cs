@@ -3,7 +3,7 @@ namespace ObrelEngine.Utils;
 [Id("String")]
 public sealed class StringDebugArgumentController() : DebugArgumentController<string?>(leastWidth: 100)
 {
-    /// <summary>A value of another type changes nothing.</summary>
+    /// <summary>Takes a preset's value. A value of another type is ignored.</summary>
     public override void TryRead(object? value) => value_ = value as string ?? value_;
 
     public override void TrySave() => Prefs.SetString(key, value_);

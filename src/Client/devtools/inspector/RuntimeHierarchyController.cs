@@ -3,7 +3,7 @@ using System.Numerics;
 namespace ObrelEngine.Utils;
 
 /// <summary>
-/// A read-only inspector: the loaded scenes and the kept objects as a tree that folds. The chosen object shows its position and
+/// A read-only inspector: the loaded scenes and the persistent objects as a collapsible tree. The selected object shows its position and
 /// components. The debug menu's window draws it while the menu is closed.
 /// </summary>
 public sealed class RuntimeHierarchyController : Component

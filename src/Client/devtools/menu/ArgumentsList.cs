@@ -12,7 +12,7 @@ public sealed class ArgumentsList(DebugArgumentController first)
 
     internal void ClearPresets() => list.RemoveRange(1, list.Count - 1);
 
-    /// <summary>The first preset goes into the parameter's own editor.</summary>
+    /// <summary>Adds an editor for each preset. The first preset goes into the parameter's own editor.</summary>
     internal void AddPresets(List<DebugMethodArgumentValue> presets)
     {
         for (var i = 0; i < presets.Count; i++)

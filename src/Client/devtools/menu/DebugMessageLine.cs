@@ -13,7 +13,7 @@ internal sealed class DebugMessageLine
     private string? text_;
     private double end_;
 
-    /// <summary>Null while no message is shown.</summary>
+    /// <summary>The message text; null while no message is shown.</summary>
     public string? Text => Time.UnscaledElapsed < end_ ? text_ : null;
 
     public void Listen(bool isListening)

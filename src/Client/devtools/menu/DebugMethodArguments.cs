@@ -11,13 +11,13 @@ public enum ParameterValueType
 /// <summary>Values that the developer menu offers for the parameters of a command, in their order.</summary>
 public sealed class DebugMethodArguments
 {
-    /// <summary>An empty entry leaves its parameter to the plain editor.</summary>
+    /// <summary>The presets of each parameter. A null entry leaves its parameter to the plain editor.</summary>
     public readonly List<DebugMethodArgument?> arguments = [];
 
     /// <summary>Show a row for each value in the command's own tab, too.</summary>
     public bool showUnfiltered;
 
-    /// <summary>The menu's own.</summary>
+    /// <summary>The context of the debug menu.</summary>
     public Context context = null!;
 
     /// <summary>Describes the next parameter.</summary>
@@ -37,7 +37,7 @@ public sealed class DebugMethodArgument(ParameterValueType type, string name)
     public readonly string name = name;
     public readonly List<DebugMethodArgumentValue> values = [];
 
-    /// <param name="value">The name itself when absent.</param>
+    /// <param name="value">Defaults to the name.</param>
     public DebugMethodArgumentValue AddValue(string name, object? value = null)
     {
         var added = new DebugMethodArgumentValue(name, value);

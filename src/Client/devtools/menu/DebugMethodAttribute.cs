@@ -5,7 +5,7 @@ namespace ObrelEngine.Utils;
 [AttributeUsage(AttributeTargets.Method, Inherited = false)]
 public sealed class DebugMethodAttribute(string? name = null, DebugMethodCategory category = DebugMethodCategory.Common) : Attribute
 {
-    /// <summary>Of the caption: red, green, blue and perhaps alpha.</summary>
+    /// <summary>The caption's colour: red, green, blue and optionally alpha.</summary>
     public float[]? color;
     public float sort = float.MaxValue;
 

@@ -3,14 +3,14 @@ using System.Reflection;
 namespace ObrelEngine.Utils;
 
 /// <summary>
-/// The registry of the debug menu: collects the marked methods and turns them into rows. It starts loading when it is made,
-/// on the main thread, and has loaded by the end of its constructor if the scanner answers at once.
+/// The registry of the debug menu: collects the marked methods and turns them into rows. It starts loading when it is made, on the main thread,
+/// and has loaded by the end of its constructor if the scanner completes synchronously.
 /// </summary>
 public sealed class DebugMethodCaller
 {
     internal const BindingFlags AnyMethod = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>Ordered by sort value, class name and method name.</summary>
+    /// <summary>The debug methods, ordered by sort value, class name and method name.</summary>
     public readonly List<DebugMethodController> methods = [];
 
     /// <summary>All rows: the plain ones, then those of the presets. Valid once <see cref="loaded"/> is set.</summary>
@@ -21,7 +21,7 @@ public sealed class DebugMethodCaller
     public readonly DebugMethodCategory[] categories = Enum.GetValues<DebugMethodCategory>();
     public bool loaded;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The loading progress, from 0 to 1.</summary>
     public float progress;
 
     private readonly Dictionary<string, Type> parameterControllerMap_;
@@ -42,7 +42,7 @@ public sealed class DebugMethodCaller
         Push();
     }
 
-    /// <summary>May be raised on the scanner's thread.</summary>
+    /// <summary>Raised when the loading progresses, possibly on the scanner's thread.</summary>
     public event Action? Progressed;
 
     private IAssemblyScanner Scanner => environment_.context.assemblyScanner;

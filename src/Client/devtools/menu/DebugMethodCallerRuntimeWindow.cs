@@ -12,7 +12,7 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
 
     [Stored] public bool enableInEditor = true;
 
-    /// <summary>Inactive while the menu is open.</summary>
+    /// <summary>Objects that are deactivated while the menu is open.</summary>
     [Stored] public SceneObject?[] hideOnOpen = [];
 
     private DebugMethodCallerUi? ui_;
@@ -23,7 +23,7 @@ public sealed class DebugMethodCallerRuntimeWindow : Component
     /// <summary>Set while the request for permissions runs.</summary>
     private IPermissionHelper? helper_;
 
-    /// <summary>Drawn in the menu's area, with its styles, while the menu is closed.</summary>
+    /// <summary>A callback that draws in the menu's area, with its styles, while the menu is closed.</summary>
     internal Action<DebugStyles>? Overlay { get; set; }
 
     /// <summary>Null until the menu has been opened.</summary>

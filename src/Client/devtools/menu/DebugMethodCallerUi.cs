@@ -17,14 +17,14 @@ public sealed class DebugMethodCallerUi
     private static readonly float[] Scales = [0.5f, 0.75f, 1, 1.25f, 1.5f, 2, 2.5f, 3];
     private static readonly string[] ScaleCaptions = Array.ConvertAll(Scales, scale => FormattableString.Invariant($"x{scale}"));
 
-    /// <summary>For a host that draws only when it is asked to.</summary>
+    /// <summary>A callback that requests a repaint, for a host that draws only on demand.</summary>
     public Action? onRepaint;
 
     private readonly Dictionary<Color, GuiStyle> colorStyles_ = [];
     private readonly bool runtime_;
     private readonly DebugEnvironment environment_;
 
-    /// <summary>Null for the favourites.</summary>
+    /// <summary>The selected tab; null for the favourites.</summary>
     private DebugMethodCategory? currentCategory_;
     private DebugMethodCaller? currentCaller_;
     private DebugMethodCaller? loadingCaller_;
@@ -36,7 +36,7 @@ public sealed class DebugMethodCallerUi
     /// <summary>The scale and screen size at which the header last left too little room for the rows.</summary>
     private (float Scale, int Width, int Height) crampedLayout_;
 
-    /// <summary>The filter's text for which the captions are marked.</summary>
+    /// <summary>The filter text for which the captions were last highlighted.</summary>
     private string? filterValue_;
 
     public DebugMethodCallerUi(DebugEnvironment environment)
@@ -58,7 +58,7 @@ public sealed class DebugMethodCallerUi
 
     private bool HeaderScrolls => Layout == crampedLayout_;
 
-    /// <summary>Starts loading a new registry. The rows of the old one stay until it is there.</summary>
+    /// <summary>Starts loading a new registry. The rows of the old one stay until it has loaded.</summary>
     public void Init()
     {
         loadingCaller_?.Progressed -= HandleProgressed;
@@ -101,7 +101,7 @@ public sealed class DebugMethodCallerUi
     public void LoadFavorites() =>
         currentCaller_?.methodsWithArguments.ForEach(row => FavoriteToggleGuiUtility.LoadFavoriteValue(row, environment_.prefs));
 
-    /// <summary>One GUI pass. A failure ends the pass, and the next one starts afresh.</summary>
+    /// <summary>Draws one GUI pass. An exception ends the pass, and the next one starts afresh.</summary>
     public void Render()
     {
         try
@@ -114,7 +114,7 @@ public sealed class DebugMethodCallerUi
         }
     }
 
-    /// <summary>The scale for a player who has chosen none.</summary>
+    /// <summary>Returns the default scale for the screen's DPI, used until one is chosen.</summary>
     internal static float DefaultScale(float dpi) => dpi < 30 ? 1 : Scales[(int)MathF.Round((dpi - 30) / 550) % Scales.Length];
 
     private void HandleProgressed() => repaintPending_ = true;
@@ -218,7 +218,7 @@ public sealed class DebugMethodCallerUi
         Gui.Space(TabSpace);
     }
 
-    /// <summary>One of a wrapping row of buttons. Each is as wide as it is in bold, so that none moves when another is chosen.</summary>
+    /// <summary>Draws one button of a wrapping row. Each is as wide as it is in bold, so that none moves when another is chosen.</summary>
     private bool RenderChoice(string caption, bool selected)
     {
         var width = Styles.buttonBold.WidthOf(caption);

@@ -14,7 +14,7 @@ public sealed class DebugMethodController
     public readonly string guiName;
     public readonly MethodInfo info;
 
-    /// <summary>The method returns a text and has no parameters: it is called in every pass and drawn as a label.</summary>
+    /// <summary>True for a method that returns a string and has no parameters: it is called in every pass and drawn as a label.</summary>
     public readonly bool guiLabel;
     public readonly string name;
 
@@ -131,7 +131,7 @@ public sealed class DebugMethodController
         return editors.First.Value;
     }
 
-    /// <summary>Finds the service on which a provider runs, and never makes one. A static provider needs none.</summary>
+    /// <summary>Finds the service on which a provider runs, and never creates one. A static provider needs none.</summary>
     public bool TryGetTarget(MethodInfo provider, Context context, out object? target)
     {
         target = null;

@@ -17,7 +17,7 @@ public sealed class DebugStyles
     public GuiStyle toggle = new(Gui.ToggleStyle);
     public GuiStyle button = new(Gui.ButtonStyle) { Alignment = Alignment.Left };
 
-    /// <summary>The chosen one of several buttons.</summary>
+    /// <summary>The style of the selected one of several buttons.</summary>
     public GuiStyle buttonBold;
 
     /// <summary>The distance of the menu's area from the edges of the screen.</summary>
@@ -46,7 +46,7 @@ public sealed class DebugStyles
         return styles;
     }
 
-    /// <summary>A copy of a button's style, black on gold.</summary>
+    /// <summary>Returns the selected variant of a button style: bold, black on gold.</summary>
     public static GuiStyle Chosen(GuiStyle button) =>
         new(button) { Bold = true, TextColor = Color.Black, Background = Gui.TextFieldStyle.PressedBackground };
 

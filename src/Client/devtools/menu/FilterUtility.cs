@@ -8,10 +8,10 @@ public sealed class FilterUtility<T>
 
     public DebugStyles? styles;
 
-    /// <summary>The room for the whole box. Without it the box takes the rest of its row.</summary>
+    /// <summary>The width of the whole box. When null, the box takes the rest of its row.</summary>
     public int? width;
 
-    /// <summary>The words of a text that has a space in it.</summary>
+    /// <summary>The separate words of the filter text, if it contains a space.</summary>
     private readonly List<StringTag> tags_ = [];
     private readonly string saveKey_;
     private readonly DebugEnvironment environment_;
@@ -45,7 +45,10 @@ public sealed class FilterUtility<T>
 
     public bool Empty => string.IsNullOrWhiteSpace(filter_);
 
-    /// <summary>First the items that hold the whole text, then those that hold all of its words. The search runs anew on every walk.</summary>
+    /// <summary>
+    /// Returns first the items that contain the whole text, then those that contain all of its words. The search runs again on every
+    /// enumeration.
+    /// </summary>
     public IEnumerable<T> Filter(IEnumerable<T> items, GetHash getHash)
     {
         foreach (var item in items)
@@ -94,7 +97,7 @@ public sealed class FilterUtility<T>
         return true;
     }
 
-    /// <summary>Runs in every pass, so it stores only a change.</summary>
+    /// <summary>Saves the filter text in the preferences. It runs in every pass, so it writes only a change.</summary>
     private void Store()
     {
         var prefs = environment_.prefs;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>One search text, which also matches what the same keys give on the Russian or the Latin keyboard layout.</summary>
+/// <summary>One search term, which also matches the text that the same keys type on the Russian or the Latin keyboard layout.</summary>
 public sealed class StringTag(string tag)
 {
     private readonly string comparerRus_ = TextUtils.ConvertEnToRuByKeyBoard(tag);

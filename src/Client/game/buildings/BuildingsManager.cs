@@ -58,8 +58,8 @@ public sealed class BuildingsManager : SharedObjectWithDisposeFlagCheck
     public void OnAllRoomsLoaded() => OnRoomsLoaded.SafeInvoke();
 
     /// <summary>Raises a building by one grade, and returns whether it succeeded.</summary>
-    /// <param name="modelId">The name of its object.</param>
-    /// <param name="id">Its row.</param>
+    /// <param name="modelId">The name of the building's scene object.</param>
+    /// <param name="id">The id of the building's row.</param>
     public bool UpgradeBuilding(string modelId, int id)
     {
         var command = new UpdateBuildingCommand(modelId, id);

@@ -1,6 +1,6 @@
 namespace QuarnGameBase;
 
-/// <summary>Stops the game's time and remembers who did: each gives back only what they took.</summary>
+/// <summary>Pauses the game's time and remembers who paused it: only that caller can resume, and it restores the time scale that it found.</summary>
 public sealed class GamePause : SharedObject
 {
     private object? holder;
@@ -24,7 +24,7 @@ public sealed class GamePause : SharedObject
         Time.Scale = takenScale;
     }
 
-    /// <summary>For the end of a level. Nobody has anything to give back any more; the next level starts the time again.</summary>
+    /// <summary>Stops the time at the end of a level and forgets who paused. The next level starts the time again.</summary>
     public void Stop()
     {
         holder = null;

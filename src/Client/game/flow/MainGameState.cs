@@ -25,7 +25,7 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
 
     public void Add(UIElementController element) => uiManager_.RegisterElement(element);
 
-    /// <summary>Makes a controller for the hierarchy and registers it. None without a hierarchy.</summary>
+    /// <summary>Creates a controller for the hierarchy and registers it. Returns null without a hierarchy.</summary>
     public T? Add<T>(Component? hierarchy) where T : UIElementController
     {
         if (!hierarchy.Exists())
@@ -104,7 +104,7 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
             Add(element);
     }
 
-    /// <summary>The level can be played without one of its widgets.</summary>
+    /// <summary>Runs a widget's set-up and reports any exception: the level can be played without that widget.</summary>
     private void Guard(Type widget, Action setUp)
     {
         try
@@ -117,6 +117,6 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
         }
     }
 
-    /// <summary>Once in a run: the first level is there, with its interface.</summary>
+    /// <summary>Raised once per run, when the first level and its UI have loaded.</summary>
     public sealed class GameLoadedGlobalEvent : GlobalEvent;
 }

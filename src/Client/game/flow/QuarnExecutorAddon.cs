@@ -3,7 +3,7 @@ using QuarnBuildingModule;
 
 namespace QuarnGameBase;
 
-/// <summary>Starts the services of the levels. All of them exist before the first scene loads, or they would not hear of it.</summary>
+/// <summary>Starts the services of the levels. All of them exist before the first scene loads, or they would miss its event.</summary>
 public sealed class QuarnExecutorAddon : ExecutorAddon
 {
     public override void OnDeployLoaded(Context context)

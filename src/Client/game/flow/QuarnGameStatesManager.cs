@@ -8,7 +8,7 @@ namespace QuarnGameBase;
 /// <summary>Prepares each loaded level, starts it when the player wants to, and gives each phase its HUD.</summary>
 public sealed class QuarnGameStatesManager : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>Plots and bars, which are not seen while the level waits.</summary>
+    /// <summary>The layers of plots and health bars, which are hidden until the level is started.</summary>
     private readonly int playLayers_ = Layers.Mask("InteractiveObject", "HPBar");
 
     private UIManager uiManager_ = null!;

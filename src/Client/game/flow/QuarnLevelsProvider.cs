@@ -25,19 +25,19 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
     private MarkersManager markersManager_ = null!;
     private int currentLevelNumber_;
 
-    /// <summary>That of the latest load.</summary>
+    /// <summary>The task queue of the latest load.</summary>
     private TaskQueue? queue_;
 
-    /// <summary>The next level is about to load. The scene of the last one, if there was one, is still there.</summary>
+    /// <summary>Raised when the next level is about to load. The previous level's scene, if any, is still loaded.</summary>
     public event Action? LevelLeft;
 
-    /// <summary>After the callback of <see cref="LoadLevel"/>, and before <see cref="ScenesManager.OnSceneLoaded"/>.</summary>
+    /// <summary>Raised after the callback of <see cref="LoadLevel"/>, and before <see cref="ScenesManager.OnSceneLoaded"/>.</summary>
     public event Action? OnLevelLoaded;
 
-    /// <summary>After a win this is the next one already. Absent only when the content has no level at all.</summary>
+    /// <summary>The current level; after a win, already the next one. Null only when the content has no levels.</summary>
     public QuarnLevelsEntry CurrentLevel { get; set; } = null!;
 
-    /// <summary>In place of a level that cannot be loaded comes the next one. When none is left, the callback never runs.</summary>
+    /// <summary>Loads the current level, or the next one if it cannot be loaded. If none can, the callback is never called.</summary>
     public void LoadLevel(Action? callback)
     {
         LevelLeft.SafeInvoke();
@@ -101,7 +101,7 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
 
     private void SetNextLevel() => Select((currentLevelNumber_ + 1) % levels_.Count);
 
-    /// <summary>Where all levels are tutorials, a whole round ends at the same one.</summary>
+    /// <summary>Skips tutorial levels once the tutorial was passed. If all levels are tutorials, it stops after one full round, at the same level.</summary>
     private void SkipPassedTutorial()
     {
         if (Preferences.GetInt(tutorialKey_) == 0)

@@ -13,16 +13,16 @@ public sealed class QuarnMoneyManager : MoneyManager
     private ISharedModelManager modelManager_ = null!;
     private QuarnSettingsEntry settings_ = null!;
 
-    /// <summary>The money of each production item.</summary>
+    /// <summary>The currency id of each production item.</summary>
     private int[] resources_ = [];
 
-    /// <summary>The coins counter shows this much more.</summary>
+    /// <summary>An offset that the coins counter adds to the balance.</summary>
     public int MoneyToSpend { get; set; }
 
     /// <summary>Coins earned in this level and not paid yet.</summary>
     public int RewardAmount { get; set; }
 
-    /// <summary>Of a resource, no more is added than there is room for.</summary>
+    /// <summary>Adds money. A resource is capped at the free cargo capacity.</summary>
     /// <returns><see cref="CommandOutcome.None"/> when there was nothing to add.</returns>
     public CommandOutcome AddMoney(int id, int value, int continuedId, int pointId, string pointType)
     {
@@ -35,7 +35,7 @@ public sealed class QuarnMoneyManager : MoneyManager
     public CommandOutcome SpendMoney(int id, int value, int continuedId, int pointId, string pointType) =>
         value > 0 ? Change(id, -value, continuedId, pointId, pointType) : CommandOutcome.None;
 
-    /// <summary>Of every kind, whether the level has it or not: what was left would take up room.</summary>
+    /// <summary>Empties every resource, including those that the level doesn't have: leftovers would take up capacity.</summary>
     public void SpendAllResources()
     {
         foreach (var id in resources_)
@@ -60,7 +60,7 @@ public sealed class QuarnMoneyManager : MoneyManager
             RewardAmount = 0;
     }
 
-    /// <summary>Without regard to the capacity.</summary>
+    /// <summary>Adds money, ignoring the cargo capacity.</summary>
     [DebugMethod]
     public void AddMoneyWithId(int id, int value) => sharedCommandsManager_.Add(new AddMoneyCommand(id, value, "DEBUG"));
 

@@ -15,13 +15,13 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
     private PlayerQuarn? playerQuarn_;
     private PlayerBase? playerBase_;
 
-    /// <summary>None between two levels.</summary>
+    /// <summary>The current level's pit; null between levels.</summary>
     public PlayerQuarn? PlayerQuarn => InLevel(playerQuarn_);
 
-    /// <summary>None between two levels.</summary>
+    /// <summary>The current level's base; null between levels.</summary>
     public PlayerBase? PlayerBase => InLevel(playerBase_);
 
-    /// <summary>How the last level ended.</summary>
+    /// <summary>True when the last level was lost.</summary>
     public bool IsDefeat { get; private set; }
 
     public void ShowDefeatWindow() => EndLevel(isDefeat: true);
@@ -43,7 +43,7 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
         AddDisposable(StopWatchingBase);
     }
 
-    /// <summary>A scene that is being unloaded still has its objects for a frame or two.</summary>
+    /// <summary>Returns the component only while its scene is loaded: a scene that is being unloaded still has its objects for a frame or two.</summary>
     private static T? InLevel<T>(T? component) where T : Component =>
         component.Exists() && component.SceneObject.Scene.IsLoaded ? component : null;
 

@@ -3,12 +3,10 @@ using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
 using QuarnGameContent;
 
-/// <summary>Loads the scenes of levels from their bundles, each in place of those before it. The boot scene stays.</summary>
+/// <summary>Loads the scenes of levels from their bundles, each replacing the previous ones. The boot scene stays.</summary>
 public sealed class ScenesManager : SharedObject
 {
-    /// <summary>
-    /// The last step of a load, for those who had subscribed when it began. Sorted by <see cref="SceneLoadedOrder"/>.
-    /// </summary>
+    /// <summary>Raised as the last step of a load, for the handlers that were subscribed when it began. Sorted by <see cref="SceneLoadedOrder"/>.</summary>
     public readonly PriorityEvent OnSceneLoaded = new();
 
     public bool autoUnload = true;
@@ -18,7 +16,7 @@ public sealed class ScenesManager : SharedObject
     private LoadSceneTask? latestLoad_;
 
     /// <param name="callback">Runs before <see cref="OnSceneLoaded"/>.</param>
-    /// <param name="failed">Runs in place of both, after a report, perhaps inside this call. The queue never ends then.</param>
+    /// <param name="failed">Runs instead of both after a reported failure, possibly synchronously. The queue then never completes.</param>
     public void LoadScene(QuarnLevelsEntry? level, TaskQueue queue, Action? callback, Action? failed = null)
     {
         var file = level is not null && level.TryGetFullBundlePath(out var path)
@@ -76,7 +74,7 @@ public sealed class ScenesManager : SharedObject
             ((EventSubscription)subscriber).action.SafeInvoke();
     }
 
-    /// <summary>A scene that was still on its way when the next load began. Scenes arrive in order, so the next one is not there yet.</summary>
+    /// <summary>Unloads a scene that was still loading when the next load began. Scenes finish loading in order, so the next one is not loaded yet.</summary>
     private void UnloadIfReplaced(ITask load)
     {
         if (autoUnload && load != latestLoad_)

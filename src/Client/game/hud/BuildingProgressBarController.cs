@@ -8,7 +8,7 @@ using UIModule;
 
 namespace QuarnGameUI;
 
-/// <summary>The cargo: a counter for each resource of the level, and how much of the capacity they take together.</summary>
+/// <summary>The cargo bar: a counter for each resource of the level, and how much of the capacity they take together.</summary>
 public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBarHierarchy>
 {
     private readonly List<(int Money, ResourceWidgetController Counter)> resourceControllers_ = [];
@@ -41,7 +41,7 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
         UpdateProgressBar();
     }
 
-    /// <summary>The counter at the right end has its icon on the outside, too.</summary>
+    /// <summary>Mirrors the counter at the right end, so that its icon is on the outside, too.</summary>
     private static void Mirror(ResourceWidgetController counter)
     {
         counter.Icon.Transform.SetAsLastSibling();
@@ -102,7 +102,7 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
             hierarchy_.Jolt.Play();
     }
 
-    /// <summary>Each money gets its share of the filled plates.</summary>
+    /// <summary>Colours the filled plates in proportion to each currency's amount.</summary>
     private void ColourPlates(int sum)
     {
         var (plate, amount) = (0, 0);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QuarnGameUI;
 
-/// <summary>The face of a clock: minutes and seconds, and a blink in each of the last ones.</summary>
+/// <summary>A countdown display in minutes and seconds, which blinks in each of the last seconds.</summary>
 internal sealed class Countdown : IDisposable
 {
     private const int blinksFrom = 10;
@@ -34,7 +34,7 @@ internal sealed class Countdown : IDisposable
         label_.Text = TextOf(seconds);
     }
 
-    /// <summary>Shows the time, if it is another one than before.</summary>
+    /// <summary>Updates the display if the time has changed.</summary>
     public void Follow(int seconds)
     {
         if (label_.Text == TextOf(seconds))

@@ -3,7 +3,7 @@ using QuarnGameBase;
 
 namespace QuarnGameUI;
 
-/// <summary>How long the attack will last.</summary>
+/// <summary>The HUD countdown to the end of the attack.</summary>
 public sealed class DefencePhaseWidgetsController : HudWidget<DefencePhaseWidgetsHierarchy>
 {
     private Countdown countdown_ = null!;
@@ -11,7 +11,7 @@ public sealed class DefencePhaseWidgetsController : HudWidget<DefencePhaseWidget
 
     public override string ElementId => QuarnGameUiUiElement.DefenceStateUi;
 
-    /// <summary>The HUD state may outlast its phase.</summary>
+    /// <summary>True while the countdown runs. The HUD state may outlast its phase.</summary>
     public bool IsCounting => IsActive && timeLeft_ >= 0;
 
     protected override void OnSetContext()

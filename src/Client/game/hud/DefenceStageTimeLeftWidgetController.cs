@@ -2,7 +2,7 @@ using QuarnGameBuildingModule;
 
 namespace QuarnGameUI;
 
-/// <summary>How long it is until the attack.</summary>
+/// <summary>The HUD countdown to the start of the attack.</summary>
 public sealed class DefenceStageTimeLeftWidgetController : HudWidget<DefenceStageTimeLeftWidgetHierarchy>
 {
     private QuarnBuildingPhaseTimeTracker buildingPhaseTimeTracker_ = null!;

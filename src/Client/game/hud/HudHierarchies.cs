@@ -4,7 +4,7 @@ namespace QuarnGameUI;
 
 public sealed class BuildingProgressBarHierarchy : UIBaseHierarchy
 {
-    /// <summary>Inactive, and not in the container. A row of icon and number.</summary>
+    /// <summary>The template of one counter: a row of icon and number. It is inactive, and not in the container.</summary>
     [Stored] public ResourceWidgetHierarchy ResourceWidgetsTemplate = null!;
     [Stored] public Transform ResourceWidgetsContainer = null!;
     [Stored] public Slider ProgressBar = null!;
@@ -12,15 +12,15 @@ public sealed class BuildingProgressBarHierarchy : UIBaseHierarchy
     [Stored] public PlateBar Plates = null!;
     [Stored] public MoneyPlate[] PlateLooks = [];
 
-    /// <summary>All plates take this look, and the label this colour, while the cargo is full.</summary>
+    /// <summary>The sprite of all plates while the cargo is full. The label then takes <see cref="FullColor"/>.</summary>
     [Stored] public Sprite FullPlate = null!;
     [Stored] public Color FullColor = Color.White;
 
-    /// <summary>Of label and plates.</summary>
+    /// <summary>Shakes the label and the plates.</summary>
     [Stored] public Jolt Jolt = null!;
 }
 
-/// <summary>How the part of the cargo looks that one money takes.</summary>
+/// <summary>The plate sprite for one currency's part of the cargo bar.</summary>
 public sealed class MoneyPlate
 {
     [Stored] public int money = 0;
@@ -41,7 +41,7 @@ public sealed class DefenceStageTimeLeftWidgetHierarchy : UIBaseHierarchy
 
 public sealed class MessagesWidgetHierarchy : UIBaseHierarchy
 {
-    /// <summary>Inactive until there is something to say.</summary>
+    /// <summary>The message box; inactive until there is a message.</summary>
     [Stored] public Transform Content = null!;
     [Stored] public Label MessageText = null!;
 }
@@ -63,7 +63,7 @@ public sealed class QuestPanelHerarchy : UIBaseHierarchy
     [Stored] public Label Label = null!;
     [Stored] public Label Description = null!;
 
-    /// <summary>Fills its row, but for the room of a clock while one is shown.</summary>
+    /// <summary>The panel's sheet. It fills its row, leaving room for a countdown while one is shown.</summary>
     [Stored] public RectTransform Sheet = null!;
     [Stored] public float clockRoom = 0;
 }

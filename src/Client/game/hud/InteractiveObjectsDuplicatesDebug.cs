@@ -1,4 +1,4 @@
 namespace QuarnGameUI;
 
-/// <summary>A mark that scenes may carry. It does nothing.</summary>
+/// <summary>A marker component that scenes may carry. It does nothing.</summary>
 public sealed class InteractiveObjectsDuplicatesDebug : Component;

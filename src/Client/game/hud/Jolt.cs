@@ -7,7 +7,7 @@ public sealed class Jolt : Component
 
     [Stored] internal Transform target = null!;
 
-    /// <summary>By this share of its size the element swells.</summary>
+    /// <summary>How much the element swells, as a fraction of its size.</summary>
     [Stored] internal float growth = 0;
 
     private Wobble wobble_;

@@ -2,7 +2,7 @@ using UIModule;
 
 namespace QuarnGameUI;
 
-/// <summary>The root of the game's interface. It stands in the first scene and serves all levels.</summary>
+/// <summary>The root of the game's interface. It lives in the first scene and serves all levels.</summary>
 public sealed class MainUIHierarchy : MainCanvas
 {
     [Stored] public Canvas MainCanvas = null!;

@@ -3,7 +3,7 @@ using UIModule;
 
 namespace QuarnGameUI;
 
-/// <summary>What the tutorial has said last, until the next level.</summary>
+/// <summary>The HUD panel that shows the tutorial's latest message, until the next level.</summary>
 public sealed class MessagesWidgetController : HudWidget<MessagesWidgetHierarchy>
 {
     private PlateTween? newMessage_;

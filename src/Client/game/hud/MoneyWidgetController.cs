@@ -7,7 +7,7 @@ using Uimodule;
 
 namespace QuarnGameUI;
 
-/// <summary>The player's coins.</summary>
+/// <summary>The HUD counter of the player's coins.</summary>
 public sealed class MoneyWidgetController : HudWidget<MoneyWidgetHierarchy>
 {
     private QuarnMoneyManager moneyManager_ = null!;

@@ -3,14 +3,14 @@ using SpriteAtlasModule;
 
 namespace QuarnGameUI;
 
-/// <summary>What is left of the base.</summary>
+/// <summary>The base's health bar in the HUD.</summary>
 public sealed class PlayerBaseHealthBarWidgetController : HudWidget<PlayerBaseHealthBarWidgetHierarchy>
 {
     private const int baseIcon = 6;
 
     private QuarnPrototypeToSharedBridge quarnPrototypeToSharedBridge_ = null!;
 
-    /// <summary>By the time the bar has gone, the bridge may know another one.</summary>
+    /// <summary>The base that is subscribed to. By the time the bar has been hidden, the bridge may already hold the next level's.</summary>
     private PlayerBase? watched_;
 
     public override string ElementId => QuarnGameUiUiElement.PlayerBaseHealthBar;

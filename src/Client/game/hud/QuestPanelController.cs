@@ -2,7 +2,7 @@ using Uimodule;
 
 namespace QuarnGameUI;
 
-/// <summary>What the player has to do now.</summary>
+/// <summary>The HUD panel that shows the current quest.</summary>
 public sealed class QuestPanelController : HudWidget<QuestPanelHerarchy>
 {
     private const float resizeSeconds = 0.12f;

@@ -3,7 +3,7 @@ using Uimodule;
 
 namespace QuarnGameUI;
 
-/// <summary>The way to the options.</summary>
+/// <summary>The HUD button that opens the options.</summary>
 public sealed class SettingsWidgetController : HudWidget<SettingsWidgetHierarchy>
 {
     public override string ElementId => QuarnGameUiUiElement.SettingsButton;

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>Knows what stands on the ground of a level, and finds room between it.</summary>
-/// <param name="additionalPercent">By so much each thing counts as larger than it is.</param>
+/// <summary>Tracks the occupied areas on a level's ground, and finds free spots between them.</summary>
+/// <param name="additionalPercent">A margin: the percentage by which each occupied area is enlarged.</param>
 internal sealed class FreePlaces(float additionalPercent, RandomSource random)
 {
-    /// <summary>The height of the pivot of a thing that rests on the ground.</summary>
+    /// <summary>The height of the pivot of an item that rests on the ground.</summary>
     public const float ItemHeight = 0.4f;
 
     private const int mostTries = 100;
@@ -16,10 +16,10 @@ internal sealed class FreePlaces(float additionalPercent, RandomSource random)
     public void Exclude(Bounds bounds) => taken_.Add((OnGround(bounds.Center), OnGround(bounds.Size) / 2));
 
     /// <summary>
-    /// A point around the centre, more often near it than far. False when all tries hit something: the point is
+    /// Picks a random free point around the centre, more often near it than far. Returns false when all tries overlap something: the point is
     /// then the one that overlaps least.
     /// </summary>
-    /// <param name="size">Of the thing to be put there. Things that begin inside each other are thrown apart.</param>
+    /// <param name="size">The size of the item to place. Items that start inside each other are thrown apart by physics.</param>
     public bool TryGetRandomPoint(Vector3 center, float range, Vector3 size, out Vector3 point)
     {
         var best = OnGround(center);
@@ -38,7 +38,7 @@ internal sealed class FreePlaces(float additionalPercent, RandomSource random)
 
     private static Vector2 OnGround(Vector3 vector) => new(vector.X, vector.Z);
 
-    /// <summary>How deep the point lies in things, summed until it is more than is of interest.</summary>
+    /// <summary>Sums how deeply the point overlaps the occupied areas, stopping early once the sum reaches <paramref name="enough"/>.</summary>
     private float OverlapAt(Vector2 point, Vector2 ownHalf, float enough)
     {
         var factor = 1 + additionalPercent / 100;

@@ -30,7 +30,7 @@ public struct ItemAnchorSettings
     public bool AddMoney;
     public bool IsReleasing;
 
-    /// <summary>It can be gathered where it is put.</summary>
+    /// <summary>When true, the item can be gathered where it is put.</summary>
     public bool SetActive;
     public MoneyAnimationType MoneyAnimationType;
     public Curve? Curve;

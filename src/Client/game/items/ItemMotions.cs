@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>How swallowed things and payments are seen to move. None of it changes the game's state.</summary>
+/// <summary>The animations of swallowed items and payments. None of it changes the game's state.</summary>
 internal static class ItemMotions
 {
     private const float SinkDepth = 2.5f;
@@ -17,7 +17,7 @@ internal static class ItemMotions
     private const int TrailingPlates = 2;
     private const float TrailSeconds = 0.09f;
 
-    /// <summary>A copy of the item falls on and shrinks. In a wide pit the item is still in view when it is gathered.</summary>
+    /// <summary>Makes a copy of the item keep falling and shrink. In a wide pit the item is still in view when it is gathered.</summary>
     public static void SinkCopy(ResourceItem item, float seconds)
     {
         var copy = item.CopyLook();

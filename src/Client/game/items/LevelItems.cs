@@ -5,7 +5,7 @@ using Zeltrove;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>All things to swallow of one level: those of its scene, those that its rows scatter, and the flying copies.</summary>
+/// <summary>Owns all swallowable items of one level: those placed in its scene, those that its spawn rows scatter, and the flying copies.</summary>
 internal sealed class LevelItems(Context context, QuarnSettingsEntry? settings) : IDisposable
 {
     private const int developerAmountFactor = 5;
@@ -14,13 +14,13 @@ internal sealed class LevelItems(Context context, QuarnSettingsEntry? settings) 
     private readonly FreePlaces places_ = new(settings?.BaseAdditionalRadius ?? 0, RandomSource.Global);
     private readonly List<ResourceItemController> controllers_ = [];
 
-    /// <summary>By the id of the spawn row.</summary>
+    /// <summary>The item pools, by the id of the spawn row.</summary>
     private readonly Dictionary<int, ObjectPool<ResourceItemController>> itemsPools_ = [];
 
-    /// <summary>The scattered ones, swallowed or not.</summary>
+    /// <summary>The scattered items, swallowed or not.</summary>
     public List<ResourceItemController> Spawned { get; } = [];
 
-    /// <summary>Those that stand in the scene.</summary>
+    /// <summary>The items that are placed in the scene.</summary>
     public List<ResourceItemController> Neutral { get; } = [];
 
     public void Load(QuarnSceneHierarchy scene, QuarnLevelsEntry level)
@@ -33,7 +33,7 @@ internal sealed class LevelItems(Context context, QuarnSettingsEntry? settings) 
             Scatter(row, scene.ResourceSpawnAreaPoints);
     }
 
-    /// <summary>Lets a copy of the row's resource fly, which is worth nothing.</summary>
+    /// <summary>Animates a copy of the row's resource from one point to another. The copy has no value.</summary>
     public void FlyCopy(int rowId, Vector3 from, Vector3 to)
     {
         if (!itemsPools_.TryGetValue(rowId, out var pool))

@@ -5,10 +5,10 @@ using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>An item whose look may still be loading. What is asked of it meanwhile is done when the look has come.</summary>
+/// <summary>An item whose model may still be loading. Placement requests made meanwhile are deferred until it has loaded.</summary>
 public abstract class ProductionItem
 {
-    /// <summary>Both are called once, at the next release.</summary>
+    /// <summary>This and <see cref="OnGridReleaseCallback"/> are called once, at the next release.</summary>
     public Action? OnReleaseCallback;
     public Action? OnGridReleaseCallback;
 
@@ -17,7 +17,7 @@ public abstract class ProductionItem
 
     private Action<ItemAnchorSettings>? setPositionAction_;
 
-    /// <summary>Of the later call, for both that wait.</summary>
+    /// <summary>The arguments of the latest deferred call. Both deferred calls use them.</summary>
     private ItemAnchorSettings cachedArgs_;
 
     public virtual bool IsActive => false;
@@ -59,8 +59,8 @@ public abstract class ProductionItem
         action.SafeInvoke();
     }
 
-    /// <summary>Calls back with a new copy of the item's look, inside this call when its bundle is in memory; never when there is none.</summary>
-    /// <param name="isWanted">Asked when the bundle has come.</param>
+    /// <summary>Loads the item's model and calls back with a new instance: synchronously if its bundle is in memory, and never if there is no model.</summary>
+    /// <param name="isWanted">Checked when the bundle has loaded; false cancels.</param>
     protected static void LoadLook<T>(FilesManager files, ProductionItemsEntry entry, Func<bool> isWanted, Action<T> onLoaded)
         where T : PortableItem =>
         files.AddLoadBundleTask(entry.GetFullBundlePath(), file =>
@@ -77,7 +77,7 @@ public abstract class ProductionItem
             EngineObject.Destroy(instance);
         });
 
-    /// <summary>The look has come: what has waited for it runs.</summary>
+    /// <summary>Marks the model as loaded and runs the deferred calls.</summary>
     protected void SetLoaded()
     {
         setAnchorAction_?.Invoke(cachedArgs_);

@@ -4,7 +4,7 @@ using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>Brings the bundles of all items into memory while the game loads, so that no level stands empty for its first frames.</summary>
+/// <summary>Preloads the bundles of all items while the game loads, so that no level stands empty for its first frames.</summary>
 public sealed class ProductionItemsLoadTask : AsynchronousTask
 {
     public override void Start()

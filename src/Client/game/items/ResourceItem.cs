@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>A thing that the pit swallows for points and money.</summary>
+/// <summary>An item that the pit swallows for points and money.</summary>
 public sealed class ResourceItem : PortableItem
 {
-    /// <summary>None until the level has loaded.</summary>
+    /// <summary>Null until the level has loaded.</summary>
     public ResourceItemController? Controller;
 
     [Stored] public MeshRenderer Renderer = null!;
 
-    /// <summary>The resource's row, for things that stand in the level from the beginning.</summary>
+    /// <summary>The id of the resource's row, for items that are placed in the level's scene.</summary>
     [Stored] public int EntryId = 0;
 
-    /// <summary>What it looks like while it flies to a plot as payment.</summary>
+    /// <summary>The mesh that is shown while the item flies to a plot as payment.</summary>
     [Stored] public Mesh? PaymentMesh = null;
 
     private Mesh? ownMesh_;
 
-    /// <summary>Shows it whole and at rest.</summary>
+    /// <summary>Shows the item at full size and with no velocity.</summary>
     /// <param name="isSolid">It falls and collides. Off while a tween moves it.</param>
-    /// <param name="asPayment">In the look of <see cref="PaymentMesh"/>.</param>
+    /// <param name="asPayment">Shows it with <see cref="PaymentMesh"/>.</param>
     internal void Show(bool isSolid, bool asPayment = false)
     {
         ownMesh_ = ownMesh_.OrNone() ?? Renderer.Mesh;
@@ -34,7 +34,7 @@ public sealed class ResourceItem : PortableItem
         SceneObject.SetActive(true);
     }
 
-    /// <summary>A copy of what is drawn now, without physics or worth. The caller destroys it.</summary>
+    /// <summary>Creates a purely visual copy of the item, without physics or value. The caller destroys it.</summary>
     internal Transform CopyLook()
     {
         var copy = new SceneObject("Copied look").AddComponent<MeshRenderer>();

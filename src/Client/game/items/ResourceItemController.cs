@@ -6,10 +6,10 @@ using Zeltrove;
 namespace ObjectsInteractionsModule;
 
 /// <summary>
-/// One thing to swallow: it lies in the level, is gathered once, pays, and waits in its pool to fly to a plot as payment.
-/// Disposal ends it for good.
+/// Controls one swallowable item: it lies in the level, is gathered once, pays, and waits in its pool to fly to a plot as payment. It cannot be
+/// reused after disposal.
 /// </summary>
-/// <param name="pool">None for a thing that stands in the level's scene.</param>
+/// <param name="pool">Null for an item that is placed in the level's scene.</param>
 public sealed class ResourceItemController(ObjectPool<ResourceItemController>? pool, ResourceItemServices services)
     : ProductionItem, IDisposable
 {
@@ -25,15 +25,15 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
     private bool isReleased_;
     private bool isDisposed_;
 
-    /// <summary>It can be gathered now.</summary>
+    /// <summary>True when the item can be gathered now.</summary>
     public override bool IsActive => isActive_;
 
     public override bool IsReleasing => isReleasing_;
 
-    /// <summary>None until it is initialised.</summary>
+    /// <summary>The resource's row; null until the item is initialised.</summary>
     public QuarnResourceEntry? Entry => entry_;
 
-    /// <summary>None while it loads, and after its level.</summary>
+    /// <summary>Null while the item loads, and after its level was unloaded.</summary>
     public Transform? Transform => item_.OrNone()?.Transform;
 
     public Transform? NextItemAnchor => item_.OrNone()?.NextItemAnchor;
@@ -44,13 +44,13 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
 
     public MeshRenderer? Mesh => item_.OrNone()?.Renderer;
 
-    /// <summary>The pit has reached the level that this thing asks for. What really falls in is decided by its size.</summary>
+    /// <summary>True when the pit has reached the level that this item requires. Whether it really falls in depends on its size.</summary>
     public bool IsGatherable => services.Bridge.PlayerQuarn.OrNone()?.Level >= entry_?.Level;
 
     public Bounds GetBounds() => Mesh.OrNone()?.Bounds ?? default;
 
-    /// <param name="onLoadedCallback">Not called for a thing of the scene.</param>
-    /// <param name="hierarchy">The thing in the scene. Without it, one is made from the bundle of the row.</param>
+    /// <param name="onLoadedCallback">Not called for an item that is placed in the scene.</param>
+    /// <param name="hierarchy">The item in the scene. When null, one is instantiated from the row's bundle.</param>
     public void Init(QuarnResourceEntry item, Action? onLoadedCallback, ResourceItem? hierarchy = null)
     {
         entry_ = item;
@@ -108,7 +108,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
         });
     }
 
-    /// <summary>Hides it and gives it back to its pool, once. What was under way neither ends nor pays.</summary>
+    /// <summary>Hides the item and returns it to its pool, once. A running animation is cancelled, without its callback or reward.</summary>
     public override void Release()
     {
         base.Release();

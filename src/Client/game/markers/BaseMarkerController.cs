@@ -8,17 +8,17 @@ using UIModule;
 
 namespace QuarnBuildingModule;
 
-/// <summary>A widget that follows a place in the level. It is set up and released again and again.</summary>
+/// <summary>Base of the widgets that follow a position in the level. They are pooled: set up and released repeatedly.</summary>
 public abstract class BaseMarkerController : DisposableList
 {
-    /// <summary>How fast a marker moves out of something's way, in heights of the screen a second.</summary>
+    /// <summary>How fast a marker moves out of something's way, in screen heights per second.</summary>
     private const float DodgeSpeed = 1.3f;
 
     protected readonly Context context_;
     protected readonly QuarnSettingsEntry? quarnSettings_;
     protected FollowingMarkerData markerData_ = new();
 
-    /// <summary>Has an icon that stands still.</summary>
+    /// <summary>True when the marker has a static icon.</summary>
     protected bool isStatic_;
 
     private readonly IconsManager iconsManager_;
@@ -37,7 +37,7 @@ public abstract class BaseMarkerController : DisposableList
         context.content!.GetSettings(out quarnSettings_);
     }
 
-    /// <summary>Whoever holds the marker has to forget it: it will be somebody else's. Handlers are called once.</summary>
+    /// <summary>Raised once when the marker is released. Its holder must drop it, because it will be reused. The handlers are then cleared.</summary>
     public event Action? Released;
 
     public bool IsActive => isActive_;
@@ -80,7 +80,7 @@ public abstract class BaseMarkerController : DisposableList
         OnSetup();
     }
 
-    /// <summary>A second call does nothing.</summary>
+    /// <summary>Hides and releases the marker. A second call does nothing.</summary>
     public void Release()
     {
         if (!isActive_)
@@ -99,7 +99,7 @@ public abstract class BaseMarkerController : DisposableList
             SetupMarker();
     }
 
-    /// <summary>Puts the widget where its place is seen now.</summary>
+    /// <summary>Moves the widget to its target's current screen position.</summary>
     public virtual void SetupMarker()
     {
         var screen = SetPosition(TargetPosition);
@@ -112,7 +112,7 @@ public abstract class BaseMarkerController : DisposableList
     /// <summary>Keeps the marker, but does not draw it.</summary>
     internal void SetHidden(bool hidden) => baseHierarchy_.SetActive(isActive_ && !hidden);
 
-    /// <summary>Where the widget belongs: pixels, and the distance ahead of the camera.</summary>
+    /// <summary>Returns the widget's screen position in pixels, with the distance in front of the camera as Z.</summary>
     protected virtual Vector3 SetPosition(Vector3 target) => Camera.WorldToScreen(target);
 
     protected virtual void OnSetup()
@@ -131,7 +131,7 @@ public abstract class BaseMarkerController : DisposableList
 
     protected void MoveTo(Vector3 screen) => Node.Position = screen with { Z = 0 };
 
-    /// <summary>Moves the widget from its own place to the nearest free one, and takes that. One that is in view already glides there.</summary>
+    /// <summary>Moves the widget to the nearest free spot and reserves that. A widget that is already visible glides there.</summary>
     /// <param name="box">What the widget covers at its own place, in pixels.</param>
     private protected void Dodge(FreeArea free, Rect box, Rect limits)
     {
@@ -145,7 +145,7 @@ public abstract class BaseMarkerController : DisposableList
         free.Take(box.Moved(goal));
     }
 
-    /// <summary>The widget's size in pixels changes with the window's.</summary>
+    /// <summary>Measures the widget again: its size in pixels changes with the window's.</summary>
     protected void Measure() => markerData_.SetHalfIconSize(Node.PixelRect.Width / 2);
 }
 
@@ -156,7 +156,7 @@ public abstract class BaseMarkerController<T> : BaseMarkerController where T : F
 
     protected BaseMarkerController(Context context) : base(context, AddWidget(context)) => hierarchy_ = (T)Widget;
 
-    /// <summary>Markers belong to the level, so they lie below windows and HUD.</summary>
+    /// <summary>Creates the widget. Markers belong to the level, so they are drawn below windows and HUD.</summary>
     private static T AddWidget(Context context) =>
         CanvasUtils.AddWidget<T>(context, WidgetLayer.BottomWidget, silent: false)
         ?? throw new InvalidOperationException($"A marker needs a main canvas and a template with {typeof(T).Name}.");

@@ -3,7 +3,9 @@ using Zeltrove;
 
 namespace QuarnBuildingModule;
 
-/// <summary>Hangs at a plot and tells how much of its price is paid. It keeps to the free area, and fades when its plot is out of sight.</summary>
+/// <summary>
+/// The price tag of a plot, which shows how much has been paid. It stays within the free screen area, and fades when its plot is out of sight.
+/// </summary>
 public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController> pool, Context context)
     : BaseMarkerController<FollowingMarkerHierarchy>(context)
 {
@@ -11,19 +13,19 @@ public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController
     private const float marginPixels = 4;
     private const float fadeSeconds = 0.12f;
 
-    /// <summary>Farther from the camera it shrinks with its plot, or neighbours would cover each other's price.</summary>
+    /// <summary>Beyond this distance from the camera the marker shrinks with its plot, or neighbours would cover each other's price.</summary>
     private const float fullSizeDistance = 43;
 
     private bool isPale_;
     private float presence_;
 
-    /// <summary>The middle of the plot at whose edge it hangs. Without it, the plot counts as a point.</summary>
+    /// <summary>The centre of the plot at whose edge the marker hangs. When null, the plot is treated as a point.</summary>
     public Vector3? PlotCenter { get; set; }
 
-    /// <summary>What the plot covers, in pixels.</summary>
+    /// <summary>The plot's screen rectangle, in pixels.</summary>
     internal Rect PlotArea { get; private set; }
 
-    /// <summary>Pale says that the plot takes nothing just now.</summary>
+    /// <summary>Dims the marker, to show that the plot accepts no payment right now.</summary>
     public void SetPale(bool pale)
     {
         isPale_ = pale;
@@ -32,8 +34,8 @@ public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController
 
     public void ShowPayment() => hierarchy_.Jolt.OrNone()?.Play();
 
-    /// <summary>Finds out whether the plot's middle is in the picture and not under a panel.</summary>
-    /// <param name="free">Only the panels have been taken from it yet.</param>
+    /// <summary>Checks whether the plot's centre is on screen and not under a panel, and fades the marker in or out.</summary>
+    /// <param name="free">The free area, with only the panels reserved so far.</param>
     internal void FindPlot(FreeArea free)
     {
         var center = PlotCenter ?? TargetPosition;

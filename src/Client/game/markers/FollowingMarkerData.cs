@@ -8,10 +8,10 @@ public sealed class FollowingMarkerData
     public Vector3? StaticPosition;
     public bool hasHpBar;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Half the widget's width, in pixels.</summary>
     public float HalfIconSize;
 
-    /// <summary>Only kept: markers take no clicks.</summary>
+    /// <summary>Stored but never called: markers take no clicks.</summary>
     public Action? ClickCallback;
 
     public Vector3 GetTargetPosition() => StaticPosition ?? Vector3.Zero;
@@ -28,6 +28,6 @@ public sealed class FollowingMarkerData
         return this;
     }
 
-    /// <summary>Keeps nothing: the marker knows its own widget.</summary>
+    /// <summary>Does nothing: the marker knows its own widget.</summary>
     public FollowingMarkerData SetHierarchy(FollowingMarkerHierarchy hierarchy) => this;
 }

@@ -11,10 +11,10 @@ public class FollowingMarkerHierarchy : UIBaseHierarchy
     [Stored] public Button? Button = null;
     [Stored] public Label Text = null!;
 
-    /// <summary>Holds all that is seen.</summary>
+    /// <summary>The parent of everything visible.</summary>
     [Stored] public SceneObject Content = null!;
 
-    /// <summary>Makes the marker pale.</summary>
+    /// <summary>The canvas group that dims the marker.</summary>
     [Stored] public CanvasGroup? Fade = null;
     [Stored] public Jolt? Jolt = null;
 }

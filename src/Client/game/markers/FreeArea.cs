@@ -8,12 +8,12 @@ internal sealed class FreeArea
     /// <summary>Keeps rounding errors from making a box overlap what it was moved next to.</summary>
     private const float Clearance = 0.5f;
 
-    /// <summary>How much the way from the last place counts, so that a marker does not flip between two places that are equally good.</summary>
+    /// <summary>The weight of the distance from the previous position, so that a marker does not flip between two equally good places.</summary>
     private const float Inertia = 0.5f;
 
     private readonly List<Rect> taken_ = [];
 
-    /// <summary>The rectangle around a circle on the ground. Empty for a circle behind the camera.</summary>
+    /// <summary>Returns the screen rectangle around a circle on the ground; empty for a circle behind the camera.</summary>
     public static Rect Around(Camera camera, Vector3 center, float radius)
     {
         var near = camera.WorldToScreen(center - Vector3.UnitZ * radius);
@@ -27,7 +27,7 @@ internal sealed class FreeArea
 
     public void Take(Rect area) => taken_.Add(area);
 
-    /// <summary>Takes the ellipse inside the rectangle, as a cross of two rectangles that leaves the corners free.</summary>
+    /// <summary>Reserves the ellipse inside the rectangle, as a cross of two rectangles that leaves the corners free.</summary>
     public void TakeEllipse(Rect area)
     {
         var corner = area.Size * (1 - MathF.Sqrt(0.5f)) / 2;
@@ -43,7 +43,7 @@ internal sealed class FreeArea
         return true;
     }
 
-    /// <summary>The shortest move after which the box is free and within the limits; zero if there is none.</summary>
+    /// <summary>Returns the shortest shift that makes the box free and within the limits, or zero if there is none.</summary>
     public Vector2 FindShift(Rect box, Rect limits, Vector2 lastShift)
     {
         var least = new Vector2(limits.X - box.X, limits.Y - box.Y);

@@ -6,16 +6,16 @@ using Zeltrove;
 
 namespace QuarnBuildingModule;
 
-/// <summary>Hands out the markers of a level and moves them with the camera. None is drawn while a window is open.</summary>
+/// <summary>Provides the pooled markers of a level and moves them with the camera. None is drawn while a window is open.</summary>
 public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
 {
     internal readonly Dictionary<int, BuildingMarkerController> buildingMarkers = [];
     internal readonly Dictionary<int, TargetMarkerController> targetMarkers = [];
 
-    /// <summary>The farthest first.</summary>
+    /// <summary>The active target markers, farthest first.</summary>
     private readonly List<TargetMarkerController> activeTargetMarkers_ = [];
 
-    /// <summary>What the HUD and the markers placed so far cover, in pixels.</summary>
+    /// <summary>The screen rectangles covered by the HUD and by the markers placed so far, in pixels.</summary>
     private readonly List<Rect> busyAreas_ = [];
     private readonly FreeArea freeArea_ = new();
 
@@ -26,7 +26,7 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
     private Transform? hud_;
     private PitRim? rim_;
 
-    /// <summary>A plot that has a marker already loses it to the new one.</summary>
+    /// <summary>Adds a plot's price marker, replacing any that the plot already has.</summary>
     public BuildingMarkerController AddBuildingMarker(int iconId, int id, Vector3? staticPosition, Action? onClick, string? textColor)
     {
         buildingMarkers.GetValueOrDefault(id)?.Release();
@@ -39,7 +39,7 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
         return marker;
     }
 
-    /// <summary>None when a marker has this id already.</summary>
+    /// <summary>Adds a target marker. Returns null if one with this id already exists.</summary>
     public TargetMarkerController? AddTargetMarker(
         int id, Vector3? staticPosition, Action? onClick, string? textColor, string? iconColor, bool hasHpBar, int iconId)
     {
@@ -132,7 +132,7 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
         }
     }
 
-    /// <summary>Prices give way to the panels, to all plots, to the pit and to each other.</summary>
+    /// <summary>Places the price markers so that they avoid the panels, all plots, the pit and each other.</summary>
     private void PlacePrices(Camera camera)
     {
         freeArea_.Clear();
@@ -152,7 +152,7 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
             marker.KeepTo(freeArea_);
     }
 
-    /// <summary>One more than the last marker before it that wanted the same place.</summary>
+    /// <summary>Returns the marker's stacking index: one more than that of the last earlier marker that wanted the same place, or 0.</summary>
     private int CountIntersections(int index)
     {
         var marker = activeTargetMarkers_[index];

@@ -5,7 +5,7 @@ using Zeltrove;
 
 namespace QuarnBuildingModule;
 
-/// <summary>Stands at the picture's edge while its target is out of sight, and tells the way and the distance.</summary>
+/// <summary>An off-screen indicator: while its target is out of sight, it sits at the screen's edge and shows the direction and distance.</summary>
 public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHierarchy>
 {
     /// <summary>Pixels at the top that no marker covers.</summary>
@@ -15,7 +15,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
     private readonly QuarnMobsManager mobsManager_;
     private readonly PlayerBaseModule playerBaseModule_;
 
-    /// <summary>By tenths of a metre. The distance changes in most frames, and comes back to the same values.</summary>
+    /// <summary>A cache of distance texts, by tenths of a metre. The distance changes in most frames, and comes back to the same values.</summary>
     private readonly Dictionary<int, string> distanceTexts_ = [];
     private PlayerBase? watchedBase_;
     private bool isVisible_;
@@ -28,18 +28,18 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         AddDisposable(StopWatchingBase);
     }
 
-    /// <summary>Its place at the edge, before it gave way to others.</summary>
+    /// <summary>The marker's position at the screen's edge, before it moved to avoid others.</summary>
     public Vector3 OriginalPosition { get; private set; }
 
     public int IntersectionsCount { get; set; }
 
-    /// <summary>How many busy areas it has given way to.</summary>
+    /// <summary>How many occupied areas the marker has moved to avoid.</summary>
     public int AreasIntersectionsCount { get; set; }
 
-    /// <summary>The target is out of sight, so the marker shows.</summary>
+    /// <summary>True when the target is off screen, so that the marker is shown.</summary>
     public bool IsVisible => isVisible_;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The marker's screen rectangle, in pixels.</summary>
     public Rect Square => SquareAt(Node.Position);
 
     public void SetIconColor(string? hex)
@@ -69,7 +69,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
             MoveTo(ClampToPicture(Node.Position, 2 * markerData_.HalfIconSize * count));
     }
 
-    /// <summary>Moves up or down, towards the middle of the picture, until none of the areas covers it.</summary>
+    /// <summary>Moves up or down, towards the middle of the screen, until none of the areas covers it.</summary>
     internal void LeaveAreas(List<Rect> areas)
     {
         var half = markerData_.HalfIconSize;
@@ -83,7 +83,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         }
     }
 
-    /// <summary>Steps aside for plots, their prices and the pit.</summary>
+    /// <summary>Moves the marker to avoid plots, their prices and the pit.</summary>
     internal void KeepTo(FreeArea free)
     {
         Dodge(free, Square, ScreenArea with { Height = Screen.Height - topBand });
@@ -98,7 +98,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
 
     internal bool Overlaps(Rect other) => Square.Overlaps(other);
 
-    /// <summary>Zero while the target is in the picture.</summary>
+    /// <summary>Returns the position at the screen's edge, or zero while the target is on screen.</summary>
     protected override Vector3 SetPosition(Vector3 target)
     {
         var place = GetValidTargetPosition(target);
@@ -131,7 +131,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         return null;
     }
 
-    /// <summary>In a window that is too small for both limits, the upper one holds.</summary>
+    /// <summary>Clamps a position to the screen. In a window that is too small for both limits, the upper one wins.</summary>
     private Vector3 ClampToPicture(Vector3 screen, float inset)
     {
         var half = markerData_.HalfIconSize;
@@ -142,7 +142,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         };
     }
 
-    /// <summary>A place behind the camera is brought just in front of it, where it is not mirrored.</summary>
+    /// <summary>Moves a position behind the camera to just in front of it, where its projection is not mirrored.</summary>
     private Vector3 GetValidTargetPosition(Vector3 target)
     {
         var forward = Camera.Transform.Forward;

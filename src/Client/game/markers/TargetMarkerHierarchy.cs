@@ -1,6 +1,6 @@
 namespace QuarnBuildingModule;
 
-/// <summary>The template of a marker at the picture's edge.</summary>
+/// <summary>The template of a marker at the screen's edge.</summary>
 public sealed class TargetMarkerHierarchy : FollowingMarkerHierarchy
 {
     /// <summary>The health bar.</summary>

@@ -7,7 +7,7 @@ using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>A mob that can meet interactive objects: the pit, which is an object of the scene, or a figure with a view of its own.</summary>
+/// <summary>A mob that can interact with interactive objects: the pit, which is an object of the scene, or a figure with a view of its own.</summary>
 public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractorModel, IMobInteractionComponent>
 {
     public readonly MobViewController? MobViewController;
@@ -35,20 +35,20 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
 
     public bool IsPlayer { get; }
 
-    /// <summary>Where the first carried item lies.</summary>
+    /// <summary>The anchor of the first carried item.</summary>
     public virtual Transform? DefaultItemAnchor { get; set; }
 
-    /// <summary>None while its view loads, and after its level.</summary>
+    /// <summary>Null while the mob's view loads, and after its level was unloaded.</summary>
     public Transform? Transform => (playerOnScene_.OrNone() ?? View?.Instance.OrNone())?.Transform;
 
     public Transform? MoneyAnchor => View?.GetAnchor("MoneyAnchor");
 
-    /// <summary>What <see cref="LoadAnimationItem"/> has brought.</summary>
+    /// <summary>The model that <see cref="LoadAnimationItem"/> has loaded.</summary>
     protected SceneObject? AnimationItem { get; private set; }
 
     private MobView? View => MobViewController?.View;
 
-    /// <summary>The pit has neither legs nor an agent, and so always stands.</summary>
+    /// <summary>Returns whether the mob is standing still. The pit has no movement controller or agent, so it always counts as standing.</summary>
     public bool IsStanding() =>
         IsPlayer && TryGetComponent<IMobMovementController>(out var movement, allowInheritance: true)
             ? movement.IsStanding
@@ -63,10 +63,10 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
         return agent.IsOnNavMesh && (agent.RemainingDistance > agent.StoppingDistance || (agent.HasPath && agent.Velocity != Vector3.Zero));
     }
 
-    /// <summary>Where the next carried item would lie.</summary>
+    /// <summary>Returns the anchor for the next carried item.</summary>
     public Transform? GetItemAnchor() => MobInteractionsController?.TryGetItemAnchor(out var anchor) == true ? anchor : DefaultItemAnchor;
 
-    /// <summary>Hangs a model on its anchor, hidden until an animation needs it.</summary>
+    /// <summary>Loads a model and attaches it to its anchor, hidden until an animation needs it.</summary>
     public void LoadAnimationItem(ItemModelEntry item) =>
         Context.GetSharedObject<FilesManager>().AddLoadBundleTask(item.GetFullBundlePath(), file =>
         {
@@ -89,7 +89,10 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
         args.OnLoaded.SafeInvoke(this);
     }
 
-    /// <summary>Runs inside this class's constructor for an object of the scene, and for a view whose files are in memory.</summary>
+    /// <summary>
+    /// Called when the view is ready. It runs inside this class's constructor for an object of the scene, and for a view whose files are in
+    /// memory.
+    /// </summary>
     protected virtual void OnMobViewLoaded()
     {
     }

@@ -1,13 +1,13 @@
 namespace QuarnGameBase;
 
-/// <summary>Leads from an enemy's instance to its model, its physics and the nodes that shots use.</summary>
+/// <summary>Links an enemy's instance to its model, its physics and the nodes that shots use.</summary>
 public sealed class EnemyMobHierarchy : MobHierarchy
 {
     public EnemyMobModel MobModel = null!;
     public RigidBody Rigidbody = null!;
     public Collider Collider = null!;
 
-    /// <summary>What turrets' shots fly to.</summary>
+    /// <summary>The point that turrets aim at.</summary>
     public Transform HitPoint = null!;
 
     /// <summary>Where the enemy's own shots start.</summary>

@@ -19,7 +19,7 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
     private const float HitPointHeight = 1;
     private const float ProjectilePointHeight = 1.25f;
 
-    /// <summary>The pit needs this level to swallow it.</summary>
+    /// <summary>The level that the pit needs to swallow this enemy.</summary>
     public int Level;
     public int Damage;
 
@@ -27,20 +27,20 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
     public float AttackDelay;
     public float AttackDistance;
 
-    /// <summary>Points for the pit.</summary>
+    /// <summary>The points that the pit gets for swallowing it.</summary>
     public int RewardValue;
     public float ProjectileSpeed = 15;
 
     /// <summary>Set when the view is assembled, which is before the manager hands the enemy to anyone.</summary>
     public EnemyMobHierarchy Hierarchy = null!;
 
-    /// <summary>The pit has it: physics moves it, and its AI is off.</summary>
+    /// <summary>True while the pit has grabbed it: physics moves it, and its AI is off.</summary>
     public bool IsGrabed;
 
     /// <summary>What its AI attacks.</summary>
     public IEnemyTarget? Target;
 
-    /// <summary>What it has just damaged with a blow. The blow is shown a moment later, when the animation brings the weapon down.</summary>
+    /// <summary>The target that it has just damaged in melee. The hit effect is shown a moment later, when the animation brings the weapon down.</summary>
     internal IEnemyTarget? Struck;
 
     private readonly QuarnMoneyManager moneyManager_ = args.Context.GetSharedObject<QuarnMoneyManager>();
@@ -58,14 +58,14 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
 
     public bool IsAlive => health_ > 0;
 
-    /// <summary>None where there is no navigation mesh.</summary>
+    /// <summary>The navigation agent; null where there is no navigation mesh.</summary>
     public NavMeshAgent? Agent => MobViewController!.View?.NavMeshAgent;
 
-    /// <summary>Makes the navigation mesh lead around the object whenever it stands still.</summary>
+    /// <summary>Adds an obstacle that carves the navigation mesh whenever the object stands still.</summary>
     public static void SetObstacle(SceneObject sceneObject) => sceneObject.AddComponent<NavMeshObstacle>(obstacle =>
         (obstacle.Radius, obstacle.Carves, obstacle.OnlyStationary, obstacle.StationarySeconds) = (0.25f, true, true, 0.1f));
 
-    /// <summary>Gives it the strength and size of its level, which brings it to life, and turns it to the base.</summary>
+    /// <summary>Applies the stats and size of the enemy's level, which makes it alive, and turns it to face the base.</summary>
     public void SetupOnScene(QuarnEnemyParametersEntry parameters)
     {
         health_ = MaxHealth = parameters.Health;
@@ -82,7 +82,7 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
     /// <summary>Turns it about the vertical axis only.</summary>
     public void Face(Vector3 point) => Hierarchy.Transform.LookAt(point with { Y = Hierarchy.Transform.Position.Y });
 
-    /// <summary>The pit grabs it: it hops towards the point, and falls.</summary>
+    /// <summary>Hands the enemy to physics when the pit grabs it: it hops towards the point, and falls.</summary>
     public void SetPhysics(Transform point)
     {
         if (IsGrabed)
@@ -105,7 +105,7 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
             Hierarchy.Rigidbody.Velocity = Hierarchy.Rigidbody.AngularVelocity = Vector3.Zero;
     }
 
-    /// <summary>It has escaped the pit: it stands up on the navigation mesh, and its AI goes on.</summary>
+    /// <summary>Returns an enemy that has escaped the pit to its AI: it stands up on the navigation mesh and carries on.</summary>
     public void RestartAI()
     {
         if (!IsGrabed)
@@ -129,7 +129,7 @@ public sealed class EnemyMobModel(MobGenerationArgs args) : BaseInteractorModel(
             Remove();
     }
 
-    /// <summary>Its death, by a shot or in the pit. It stays registered, hidden, until the level is left.</summary>
+    /// <summary>Kills the enemy, after a shot or in the pit, and adds its reward. It stays registered, hidden, until the level is left.</summary>
     public void Remove()
     {
         if (isRemoved_)

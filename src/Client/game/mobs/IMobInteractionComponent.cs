@@ -1,6 +1,6 @@
 namespace ObjectsInteractionsModule;
 
-/// <summary>A part of a mob. None goes before another, and most have nothing to release.</summary>
+/// <summary>A component of a mob. By default all sort as equal and have nothing to release.</summary>
 public interface IMobInteractionComponent : IComponent<BaseInteractorModel>, IComparable<IMobInteractionComponent>
 {
     int IComparable<IMobInteractionComponent>.CompareTo(IMobInteractionComponent? other) => 0;
@@ -18,11 +18,11 @@ public interface IMobInteractionComponent : IComponent<BaseInteractorModel>, ICo
 public interface IInteractionProcessor : IMobInteractionComponent
 {
     /// <param name="callback">Uses the zone now.</param>
-    /// <returns>A zone to be used when all have been seen; the last answer counts.</returns>
+    /// <returns>A zone to use after all zones have been offered, or null. The last result counts.</returns>
     InteractiveZone? TryInterract(InteractiveZone zone, Action callback, Transform playerTransform, ref float closestDistance);
 }
 
-/// <summary>Decides whether an item in the mob's reach is gathered.</summary>
+/// <summary>A component that decides whether an item in the mob's reach is gathered.</summary>
 public interface IResourceGatherController : IMobInteractionComponent
 {
     void TryGather(PortableItem? item);
@@ -30,7 +30,7 @@ public interface IResourceGatherController : IMobInteractionComponent
 
 public interface IMobInteractionViewController : IMobInteractionComponent
 {
-    /// <summary>The mob has begun to carry something, or has put the last item down.</summary>
+    /// <summary>Called when the mob has begun to carry something, or has put the last item down.</summary>
     void SwitchItems();
 }
 

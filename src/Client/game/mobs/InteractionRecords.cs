@@ -19,7 +19,7 @@ public sealed class LineSlotData
 
     public void Reset() => MobId = GroupId = SpawnTime = 0;
 
-    /// <summary>Takes over who stands there, not where.</summary>
+    /// <summary>Copies the occupant from another slot, but not the position.</summary>
     public void Clone(LineSlotData other) => (MobId, GroupId, SpawnTime) = (other.MobId, other.GroupId, other.SpawnTime);
 }
 

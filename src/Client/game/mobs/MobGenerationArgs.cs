@@ -3,7 +3,7 @@ using QuarnGameContent;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>What a mob is made of.</summary>
+/// <summary>The arguments for creating a mob.</summary>
 public sealed class MobGenerationArgs
 {
     public MobViewController? MobViewController;
@@ -15,6 +15,6 @@ public sealed class MobGenerationArgs
     public string? SceneName;
     public QuarnMobsEntry? Entry;
 
-    /// <summary>Only for a mob whose view is loaded.</summary>
+    /// <summary>Called when the mob's view has loaded. Not called for a mob that is an object of the scene.</summary>
     public Action<BaseInteractorModel>? OnLoaded;
 }

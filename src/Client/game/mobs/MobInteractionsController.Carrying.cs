@@ -16,7 +16,7 @@ public sealed partial class MobInteractionsController
 
     public bool IsFull => items_.Count >= maxItemsCount_;
 
-    /// <summary>A mob carries one item of a type.</summary>
+    /// <summary>Returns whether the item can be added: a mob carries at most one item of each type.</summary>
     public bool CanAddItem(ProductionItemsEnum itemType) => itemType == ProductionItemsEnum.None || !items_.Exists(item => item.Type == itemType);
 
     public void AddItem(ProductionItemController item)
@@ -32,7 +32,7 @@ public sealed partial class MobInteractionsController
     public bool TryGetItem(int typeId, [NotNullWhen(true)] out ProductionItemController? item) =>
         TryTake(items_.FindIndex(carried => (int)carried.Type == typeId), out item);
 
-    /// <summary>Where the next item would lie on the stack.</summary>
+    /// <summary>Gets the anchor for the next item on the stack. Returns false if the stack is empty.</summary>
     public bool TryGetItemAnchor(out Transform? anchor)
     {
         anchor = IsEmpty ? null : items_[^1].NextItemAnchor;

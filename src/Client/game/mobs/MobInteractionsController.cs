@@ -2,7 +2,9 @@ using ObrelEngine.Infrastructure;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>The player's sensor. In each frame it tells the objects whose zones it is in or has left, and offers the items in reach to the gatherer.</summary>
+/// <summary>
+/// The player's sensor. In each frame it notifies the objects whose zones it is in or has left, and offers the items in reach to the gatherer.
+/// </summary>
 public sealed partial class MobInteractionsController : IMobInteractionComponent
 {
     private const int interactableLayer_ = 1 << 12;

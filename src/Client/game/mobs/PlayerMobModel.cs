@@ -2,7 +2,7 @@ using ObjectsInteractionsModule;
 
 namespace QuarnGameBase;
 
-/// <summary>The pit, as plots and items know it.</summary>
+/// <summary>The pit as a mob, through which it interacts with plots and items.</summary>
 public sealed class PlayerMobModel(MobGenerationArgs args) : BaseInteractorModel(args)
 {
     protected override void OnMobViewLoaded()

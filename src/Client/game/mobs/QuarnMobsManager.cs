@@ -17,7 +17,7 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
 
     private readonly ReactiveDictionary<int, EnemyMobModel> mobModels_ = [];
 
-    /// <summary>The views of enemies whose files have not arrived yet.</summary>
+    /// <summary>The views of enemies whose files have not loaded yet.</summary>
     private readonly List<MobViewController> loading_ = [];
     private QuarnEnemyParametersEntry[] enemyParameters_ = [];
     private PlayerMobModel? playerMobModel_;
@@ -28,10 +28,10 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
 
     public PlayerMobModel? Player => playerMobModel_;
 
-    /// <summary>None between two levels.</summary>
+    /// <summary>The pit's transform; null between levels.</summary>
     public Transform? PlayerTransform => playerMobModel_?.Transform;
 
-    /// <summary>Above the anchor of carried items, or above the pit, which has none.</summary>
+    /// <summary>The point where money is collected: above the anchor of carried items, or above the pit, which has none.</summary>
     public Vector3 MoneyCollectAnchorPos =>
         ((playerMobModel_?.DefaultItemAnchor.OrNone() ?? PlayerTransform)?.Position ?? Vector3.Zero) + Vector3.UnitY * moneyHeight;
 
@@ -54,7 +54,7 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
         playerMobModel_ = null;
     }
 
-    /// <summary>Starts to load an enemy. With its files in memory it is there when this returns. Bad content gives an error line and no enemy.</summary>
+    /// <summary>Starts to load an enemy. If its files are in memory, it is spawned synchronously. Bad content logs an error and spawns nothing.</summary>
     /// <param name="rotation">Euler angles in degrees.</param>
     /// <param name="roomType">Not used.</param>
     /// <param name="onLoaded">Gets the enemy placed and registered, but not yet alive: its parameters are applied afterwards.</param>
@@ -120,7 +120,7 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
             mob.Transform.OrNone()?.SceneObject.SetActive(active);
     }
 
-    /// <summary>False, too, while the enemy's view loads.</summary>
+    /// <summary>Finds an enemy by id. Also returns false while its view is loading.</summary>
     public bool TryGetMob(int id, [NotNullWhen(true)] out EnemyMobModel? mob) => mobModels_.TryGetValue(id, out mob);
 
     public void DestroyMob(int id)

@@ -4,7 +4,7 @@ using SharedModel;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>Gathers what the pit's sensor finds. Scattered things are left lying while the cargo is full.</summary>
+/// <summary>Gathers what the pit's sensor finds. Scattered items are left lying while the cargo is full.</summary>
 public sealed class QuarnResourceGatherController : IResourceGatherController
 {
     private QuarnLevelsProvider levelsProvider_ = null!;
@@ -24,7 +24,7 @@ public sealed class QuarnResourceGatherController : IResourceGatherController
             controller.TryGather();
     }
 
-    /// <summary>Row by row, so a money counts as often as the level scatters it.</summary>
+    /// <summary>Sums the cargo over the level's spawn rows, so a currency is counted once for each row that scatters it.</summary>
     private int CountStock()
     {
         var sum = 0;

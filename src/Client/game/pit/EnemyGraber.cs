@@ -1,4 +1,4 @@
-/// <summary>Around the rim: pulls enemies in that the pit can eat.</summary>
+/// <summary>A trigger around the rim that pulls in enemies that the pit can eat.</summary>
 public sealed class EnemyGraber : PitTrigger
 {
     protected override void OnTriggerEnter(Collider other)

@@ -1,12 +1,12 @@
 using QuarnGameBase;
 
-/// <summary>Around the pit: gives enemies that got out again back to their own will.</summary>
+/// <summary>A trigger around the pit that returns enemies that got out again to their AI.</summary>
 public sealed class EnemyReleaser : PitTrigger
 {
-    /// <summary>Who leaves below this height is through the floor, and falls on.</summary>
+    /// <summary>An enemy that leaves the trigger below this height is through the floor, and keeps falling.</summary>
     private const float lowestEscape = -0.35f;
 
-    /// <summary>Those that left too low. The closing floor may still push one up again, and it would lie there for good.</summary>
+    /// <summary>The enemies that left the trigger too low. The closing floor may still push one up again, and it would lie there for good.</summary>
     private readonly List<EnemyMobHierarchy> leftBelow_ = [];
 
     protected override void OnTriggerEnter(Collider other)

@@ -23,7 +23,7 @@ public sealed class LocationColliderGenerator : Component
 
     public void RemoveQuarn(PlayerQuarn quarn) => _quarns.Remove(quarn);
 
-    /// <summary>Opens the floor where the stamp lies. From now on the openings follow the pits.</summary>
+    /// <summary>Cuts the opening where the stamp lies. From now on the openings follow the pits.</summary>
     public void Activate()
     {
         Span<Vector2> outline = stackalloc Vector2[corners];
@@ -44,7 +44,7 @@ public sealed class LocationColliderGenerator : Component
         _isActivate = true;
     }
 
-    /// <summary>Makes the stamp, as it lies now, this path of the floor, and its last one.</summary>
+    /// <summary>Copies the stamp, at its current position, into this path of the floor, which becomes the floor's last path.</summary>
     public void MakeQuarn2D(int path)
     {
         _quarn2DCollider.GetPath(0, opening_);

@@ -1,6 +1,6 @@
 using ObjectsInteractionsModule;
 
-/// <summary>Far below the floor, as wide as the level: eats whatever arrives.</summary>
+/// <summary>A trigger far below the floor, as wide as the level, that swallows whatever falls into it.</summary>
 public sealed class ObjectCollector : PitTrigger
 {
     protected override void OnTriggerEnter(Collider other)

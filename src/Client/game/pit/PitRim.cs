@@ -1,8 +1,8 @@
 using System.Numerics;
 
 /// <summary>
-/// Keeps the rim in shape: the ring and the plates around it grow more slowly than the pit.
-/// At each growth the plates spring out, the ring widens, and the bands inside follow one by one.
+/// Lays out and animates the pit's rim: the ring and the plates around it grow more slowly than the pit. At each growth the plates spring out,
+/// the ring widens, and the bands inside follow one by one.
 /// </summary>
 public sealed class PitRim : Component
 {
@@ -11,30 +11,30 @@ public sealed class PitRim : Component
     private const float springSeconds = 0.45f;
     private const float bandSeconds = 0.06f;
 
-    /// <summary>The pit's radius is its scale.</summary>
+    /// <summary>The node whose scale is the pit's radius.</summary>
     [Stored] internal Transform scaled = null!;
 
     /// <summary>A disc of radius 1, of which the opening leaves a ring.</summary>
     [Stored] internal Transform ring = null!;
     [Stored] internal Transform warning = null!;
 
-    /// <summary>The inner edges of these two, each below its disc. They are as large as the opening.</summary>
+    /// <summary>The inner edges of the ring and the warning ring, each a child of its disc. They are as large as the opening.</summary>
     [Stored] internal Transform[] lips = [];
 
-    /// <summary>They look ahead, away from the pit.</summary>
+    /// <summary>The plates around the ring. Each faces away from the pit.</summary>
     [Stored] internal Transform[] plates = [];
 
-    /// <summary>Downwards.</summary>
+    /// <summary>The bands inside the pit, from top to bottom.</summary>
     [Stored] internal SceneObject[] bands = [];
     [Stored] internal PlateCounter counter = null!;
 
-    /// <summary>Nobody sees it: its fill tells how many plates are full.</summary>
+    /// <summary>An invisible image whose fill amount sets how many plates are full.</summary>
     [Stored] internal Image progress = null!;
 
     private float shownRadius;
     private float sinceGrowth = float.MaxValue;
 
-    /// <summary>Of the plates around the ring, at rest.</summary>
+    /// <summary>The outer radius of the plates around the ring, at rest.</summary>
     public float OuterRadius => shownRadius + (plateGap + ringWidth / 2) * MathF.Sqrt(shownRadius);
 
     protected override void Start() => Arrange(scaled.LocalScale.X, spring: 0);

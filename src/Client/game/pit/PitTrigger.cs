@@ -1,9 +1,9 @@
 using QuarnGameBase;
 
-/// <summary>One of the volumes around the pit that judge what comes near.</summary>
+/// <summary>Base of the trigger volumes around the pit.</summary>
 public abstract class PitTrigger : Component
 {
-    /// <summary>Known before the level's time starts.</summary>
+    /// <summary>The pit; set before the level's time starts.</summary>
     protected PlayerQuarn playerQuarn_ = null!;
 
     public void Setup(PlayerQuarn playerQuarn) => playerQuarn_ = playerQuarn;

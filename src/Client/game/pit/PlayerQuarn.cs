@@ -27,15 +27,15 @@ public sealed class PlayerQuarn : Component
     private int _points;
     private float markedScale;
 
-    /// <summary>These three lie in the stick's plane: Y is the world's Z.</summary>
+    /// <summary>These three vectors are in the joystick's plane: Y is the world's Z.</summary>
     private Vector2 _direction, _borderMin, _borderMax;
 
     public event Action? LevelRaised;
 
-    /// <summary>Counts from 1.</summary>
+    /// <summary>The pit's size level, counted from 1.</summary>
     public int Level { get; set; } = 1;
 
-    /// <summary>The radius as it is now, also in the middle of growing.</summary>
+    /// <summary>The pit's current radius, including while it grows.</summary>
     public float QuarnScale => _scaledContainer.LocalScale.X;
 
     private QuarnPlayerLevelSettingsEntry CurrentRow => _levelData[Level - 1];
@@ -61,7 +61,7 @@ public sealed class PlayerQuarn : Component
         battleTextSpawner_ = Scenes.FindFirst<MainUIHierarchy>(includeInactive: true)?.BattleTextSpawner;
     }
 
-    /// <summary>What is more than the next level needs is lost.</summary>
+    /// <summary>Adds points, and grows the pit when it has enough. Points beyond what the next level needs are lost.</summary>
     public void AddPoints(int points)
     {
         var row = CurrentRow;
@@ -86,7 +86,7 @@ public sealed class PlayerQuarn : Component
         _cameraDistanceAnchor.LocalMoveTo(Axis.Z, _startCameraDistance * scale, _cameraZoomTime).With(Ease.InOutSine);
     }
 
-    /// <summary>The rim warns of an enemy who is too strong.</summary>
+    /// <summary>Switches the rim's warning about an enemy that is too strong on or off.</summary>
     public void SetHighLevelEnemyIndicatorActiveState(bool enable)
     {
         _blockView.SetActive(enable);
@@ -95,7 +95,7 @@ public sealed class PlayerQuarn : Component
 
     public void ShowVictory() => victoryRing_.SceneObject.SetActive(true);
 
-    /// <summary>Growing changes a node below the pit only, but the floor has to be cut anew for it, too.</summary>
+    /// <summary>Flags the transform as changed after growth. Growing only scales a child node, but the floor has to be cut again for it, too.</summary>
     internal void MarkGrowth()
     {
         if (markedScale != QuarnScale)
@@ -118,7 +118,7 @@ public sealed class PlayerQuarn : Component
         Transform.Position = position;
     }
 
-    /// <summary>A pit that is wider than its level stays in the middle.</summary>
+    /// <summary>Clamps a coordinate. A pit that is wider than its level stays in the middle.</summary>
     private static float KeepBetween(float value, float min, float max) => min <= max ? Math.Clamp(value, min, max) : (min + max) / 2;
 
     private void RaiseLevel(float scale)

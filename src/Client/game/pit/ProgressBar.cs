@@ -1,9 +1,9 @@
-/// <summary>Lets a fill glide towards its value.</summary>
+/// <summary>A progress bar whose fill moves smoothly towards its value.</summary>
 public sealed class ProgressBar : Component
 {
     [Stored] internal Image indicator = null!;
 
-    /// <summary>The share of the way that is made in a second.</summary>
+    /// <summary>The smoothing rate: the fraction of the remaining distance that is covered per second.</summary>
     [Stored] internal float animationSpeed = 4;
 
     private float targetValue_;

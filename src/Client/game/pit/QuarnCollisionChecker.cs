@@ -1,9 +1,9 @@
 using QuarnGameBase;
 
-/// <summary>Above the pit: notices enemies that are too strong for it.</summary>
+/// <summary>A trigger above the pit that detects enemies that are too strong for it.</summary>
 public sealed class QuarnCollisionChecker : PitTrigger
 {
-    /// <summary>Who dies or is destroyed in here never leaves.</summary>
+    /// <summary>The enemies inside the trigger. One that dies or is destroyed inside never raises an exit event.</summary>
     private readonly List<EnemyMobHierarchy> enemies_ = [];
 
     private bool warns;

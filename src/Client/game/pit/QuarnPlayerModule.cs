@@ -2,7 +2,7 @@ using System.Numerics;
 using ObjectsInteractionsModule;
 using QuarnGameContent;
 
-/// <summary>Gives the pit of a loaded level its values, and opens the floor below it.</summary>
+/// <summary>Initializes the pit of a loaded level from the settings, and opens the floor below it.</summary>
 public sealed class QuarnPlayerModule : SharedObjectWithDisposeFlagCheck
 {
     private QuarnLevelsProvider levelsProvider_ = null!;

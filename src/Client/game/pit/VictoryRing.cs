@@ -1,8 +1,8 @@
 using System.Numerics;
 
 /// <summary>
-/// Plates that spring out of the pit, one after the other, and then circle it until the level is unloaded.
-/// It starts when its object is activated, and runs on unscaled time, since a win stops the game's time.
+/// The victory effect: plates that spring out of the pit, one after the other, and then circle it until the level is unloaded. It starts when
+/// its object is activated, and runs on unscaled time, since a win stops the game's time.
 /// </summary>
 public sealed class VictoryRing : Component
 {
@@ -18,7 +18,7 @@ public sealed class VictoryRing : Component
     private const float Bob = 0.25f;
     private const float PlateSize = 0.42f;
 
-    /// <summary>The pit's radius is its scale.</summary>
+    /// <summary>The node whose scale is the pit's radius.</summary>
     [Stored] internal Transform scaled = null!;
     [Stored] internal Transform[] plates = [];
 

@@ -3,7 +3,7 @@ using SharedModel;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>Where mobs report the zones that they stand in, and where objects hear of each other's status.</summary>
+/// <summary>Routes the mobs' zone reports to the interactive objects, and broadcasts each object's status changes.</summary>
 public class BaseObjectsInteractionsManager : SharedObjectWithDisposeFlagCheck
 {
     protected ISharedCommandsManager commandsManager_ = null!;
@@ -12,10 +12,10 @@ public class BaseObjectsInteractionsManager : SharedObjectWithDisposeFlagCheck
 
     public event Action? OnAllObjectsLoaded;
 
-    /// <summary>A level has loaded.</summary>
+    /// <summary>True once a level has loaded.</summary>
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Takes up the objects of the loaded scene, in place of those of the last.</summary>
+    /// <summary>Loads the objects of the current scene, replacing those of the previous one.</summary>
     public void TryLoadAllObjects()
     {
         LoadAllObjects();

@@ -44,7 +44,7 @@ public abstract class BaseObjectsInteractionsManager<TInteractiveObject, TCompon
         return objects.Length > 0;
     }
 
-    /// <param name="type">None for any.</param>
+    /// <param name="type"><see cref="InteractiveObjectsTypesEnum.None"/> matches any type.</param>
     /// <param name="checkActive">Only an active one.</param>
     public bool TryFindObjectWithType(InteractiveObjectsTypesEnum type, [NotNullWhen(true)] out InteractiveObject? found, bool checkActive)
     {
@@ -65,7 +65,7 @@ public abstract class BaseObjectsInteractionsManager<TInteractiveObject, TCompon
         return component is not null;
     }
 
-    /// <summary>The objects that wait for this one, and that nothing locks.</summary>
+    /// <summary>Finds the objects that are blocked by this one and are not locked, by themselves or by another blocker.</summary>
     public bool TryGetActivatedInteractivePointsAfterUnlockPoint(int unlockPointID, out InteractiveObject[] objects)
     {
         var key = interactiveObjects_.GetValueOrDefault(unlockPointID)?.BaseComponent;

@@ -19,22 +19,22 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     private readonly MarkersManager markersManager_ = context.GetSharedObject<MarkersManager>();
     private ProductionItemsEntry? prodEntry_;
 
-    /// <summary>The spawn row whose items show the payment; none if the level scatters no such items.</summary>
+    /// <summary>The spawn row whose items show the payment; null if the level scatters no such items.</summary>
     private int? paymentRow_;
     private int moneySpent_;
     private int timeStanding_;
 
-    /// <summary>Kept when the player leaves, so his next visit may pay at its first tick.</summary>
+    /// <summary>The ticks since the last payment. Kept when the player leaves, so his next visit may pay at its first tick.</summary>
     private int timeToCollect_;
 
-    /// <summary>None until the plot is active, and after the marker was released by whoever.</summary>
+    /// <summary>The price marker. Null until the plot is active, and after the marker was released.</summary>
     public BuildingMarkerController? BaseMarkerController { get; private set; }
 
     public int MoneySpent => moneySpent_;
 
     public int MoneyLeft => Entry.Price - moneySpent_;
 
-    /// <summary>Takes one unit, if the player has one, and buys with the last.</summary>
+    /// <summary>Takes one unit of money, if the player has one, and completes the purchase with the last unit.</summary>
     public bool TryCollect()
     {
         var money = Entry.MoneyType.Id;
@@ -121,7 +121,10 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
 
     protected override void OnParentDispose() => BaseMarkerController?.Release();
 
-    /// <summary>The plot, or its building while the plot lies in the opening: the payment would seem to fall back into the pit.</summary>
+    /// <summary>
+    /// Returns where a payment flies: to the plot, or to its building while the plot is over the pit's opening, where it would seem to fall
+    /// back into the pit.
+    /// </summary>
     private Vector3 PaymentGoal(Transform pit)
     {
         var radius = context_.GetSharedObject<QuarnPrototypeToSharedBridge>().PlayerQuarn.OrNone()?.QuarnScale;

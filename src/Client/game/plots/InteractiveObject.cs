@@ -10,8 +10,8 @@ namespace ObjectsInteractionsModule;
 public interface IInteractiveObjectComponent : IComponent<InteractiveObject>, IComparable<IInteractiveObjectComponent>;
 
 /// <summary>
-/// A place of the level that reacts to whoever stands in its zones. It waits until its blockers are completed, and ticks
-/// ten times a second while it is active. Its status is part of the player's state.
+/// A place of the level that reacts to mobs that stand in its zones. It waits until its blockers are completed, and ticks ten times a second
+/// while it is active. Its status is part of the player's state.
 /// </summary>
 [CachedType(CachedTypeMode.Normal)]
 public class InteractiveObject : DisposableObjectWithComponents<InteractiveObject, IInteractiveObjectComponent>
@@ -23,11 +23,11 @@ public class InteractiveObject : DisposableObjectWithComponents<InteractiveObjec
     protected readonly ObjectsInteractionsSettingsEntry? settings_;
     protected BaseInteractorModel? currentInteractor_;
 
-    /// <summary>The player stood here already when the object became active, and has not left since.</summary>
+    /// <summary>True when the player was already standing here as the object became active, and has not left since.</summary>
     protected bool hasInteractorBeforeActivation_;
     protected bool isInteractableWithPlayerOnly_;
 
-    /// <summary>By mob id, in the order of their coming.</summary>
+    /// <summary>The mobs in the zones, by mob id, in order of arrival.</summary>
     private readonly OrderedDictionary<int, BaseInteractorModel> interactors_ = [];
 
     public InteractiveObject(Context context, int id, InteractiveObjectsTypesEnum type)
@@ -86,7 +86,7 @@ public class InteractiveObject : DisposableObjectWithComponents<InteractiveObjec
         Subscribe(() => manager.OnObjectStatusChanged += OnObjectStatusChangedHandler, () => manager.OnObjectStatusChanged -= OnObjectStatusChangedHandler);
     }
 
-    /// <summary>A player who stands here already gets no ticks before he has left and come back.</summary>
+    /// <summary>Activates or deactivates the object. A player who is already standing here gets no ticks until he has left and come back.</summary>
     public void SetActive(bool value)
     {
         IsActive = value;
@@ -160,7 +160,7 @@ public class InteractiveObject : DisposableObjectWithComponents<InteractiveObjec
     {
     }
 
-    /// <summary>Nobody who counts stands here any more.</summary>
+    /// <summary>Called when no relevant mob stands here any more.</summary>
     protected virtual void Reset()
     {
     }
@@ -169,7 +169,7 @@ public class InteractiveObject : DisposableObjectWithComponents<InteractiveObjec
     {
     }
 
-    /// <summary>Hears of every object of the level.</summary>
+    /// <summary>Called when the status of any object of the level changes.</summary>
     protected virtual void OnObjectStatusChangedHandler(InteractiveObjectStatusChangedArgs args)
     {
         var changedId = args.sender.EntryId;
@@ -194,11 +194,11 @@ public class InteractiveObject : DisposableObjectWithComponents<InteractiveObjec
     {
     }
 
-    /// <summary>Pending for an object that the player's state does not know.</summary>
+    /// <summary>Returns an object's status; Pending if the player's state has no record of it.</summary>
     internal InteractiveObjectStatus StatusOf(int id) =>
         (InteractiveObjectStatus)(modelManager_.GetNode<InteractiveObjectSharedModel>(id.ToString(CultureInfo.InvariantCulture))?.Status ?? 0);
 
-    /// <param name="isFree">It has blockers, and all are completed.</param>
+    /// <param name="isFree">True if it has blockers and all are completed.</param>
     private bool TryCheckBlockers(out bool isFree)
     {
         var blockers = BaseComponent.BlockerObjects;

@@ -1,6 +1,6 @@
 namespace ObjectsInteractionsModule;
 
-/// <summary>The numbers stand in the player's save.</summary>
+/// <summary>The status of an interactive object. The numbers are stored in the player's save.</summary>
 public enum InteractiveObjectStatus
 {
     /// <summary>Waits for its blockers.</summary>

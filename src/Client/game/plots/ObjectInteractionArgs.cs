@@ -1,11 +1,11 @@
 namespace ObjectsInteractionsModule;
 
-/// <summary>A mob is in an object's zone, or has left it. The sender uses it again: keep nothing but its values.</summary>
+/// <summary>Reports that a mob is in an object's zone, or has left it. The sender reuses the instance: copy its values, and do not keep it.</summary>
 public sealed class ObjectInteractionArgs
 {
     public bool IsOverlapping;
 
-    /// <summary>Of the object.</summary>
+    /// <summary>The id of the interactive object.</summary>
     public int Id;
     public BaseInteractorModel MobModel = null!;
 }

@@ -4,7 +4,10 @@ using UIModule;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>A place that reacts when the pit stands on it. <see cref="UIBaseHierarchy.Object"/> is what is seen, and hidden while the place waits.</summary>
+/// <summary>
+/// A place that reacts when the pit stands on it. <see cref="UIBaseHierarchy.Object"/> is its visible part, which is hidden while the place is
+/// pending.
+/// </summary>
 public class ObjectInteractionComponent : UIBaseHierarchy
 {
     [Stored] public int EntryId = 0;
@@ -17,7 +20,7 @@ public class ObjectInteractionComponent : UIBaseHierarchy
     [Stored] public SceneObject[] ObjectsToActivate = [];
     [Stored] public SceneObject[] ObjectsToDeactivate = [];
 
-    /// <summary>These have to be completed first.</summary>
+    /// <summary>The objects that must be completed before this one is activated.</summary>
     [Stored] public ObjectInteractionComponent[] BlockerObjects = [];
     [Stored] public SceneObject? NpcInteractionAnchor = null;
     [Stored] public SceneObject? ProductionItemAnchor = null;
@@ -30,13 +33,13 @@ public class ObjectInteractionComponent : UIBaseHierarchy
     [Stored] public SceneObject? AdditionalObject = null;
     [Stored] public BuildingComponent? Building = null;
 
-    /// <summary>Never activated by its blockers.</summary>
+    /// <summary>When true, completing its blockers does not activate it.</summary>
     [Stored] public bool Locked = false;
 
     /// <summary>One plate for each unit of the price.</summary>
     [Stored] public PriceRing? PriceRing = null;
 
-    /// <summary>Where its marker hangs; without it, at its middle.</summary>
+    /// <summary>The position of its marker. When null, the object's own position is used.</summary>
     [Stored] public Transform? MarkerAnchor = null;
 
     public void SetupZones()
@@ -52,7 +55,7 @@ public class ObjectInteractionComponent : UIBaseHierarchy
 
     public void HideView() => SetActive(false);
 
-    /// <summary>The view grows out of nothing, a little too far, and settles.</summary>
+    /// <summary>Shows the view with a pop: it scales up from zero, overshoots and settles.</summary>
     public void ShowView()
     {
         if (!Object.Exists())

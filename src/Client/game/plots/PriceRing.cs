@@ -17,7 +17,7 @@ public sealed class PriceRing : Component
     [Stored] internal float innerRadius = 0.9f;
     [Stored] internal float outerRadius = 1.16f;
 
-    /// <summary>The monies that have colours of their own, in the order of the colours. Any other takes the first.</summary>
+    /// <summary>The currencies that have colours of their own, in the order of the colours. Any other takes the first.</summary>
     [Stored] internal int[] moneyIds = [];
     [Stored] internal Color[] paidColors = [];
     [Stored] internal Color[] openColors = [];
@@ -31,7 +31,7 @@ public sealed class PriceRing : Component
 
     public int PaidPlates { get; private set; }
 
-    /// <summary>High prices share their plates.</summary>
+    /// <summary>Rebuilds the ring for the paid part of a price. With a high price, one plate represents several units.</summary>
     public void Show(int moneyId, int paid, int price)
     {
         Plates = Math.Clamp(price, 1, mostPlates);

@@ -5,7 +5,7 @@ using QuarnGameContent;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>Owns what the pit meets in a level: the plots, and the things to swallow.</summary>
+/// <summary>Owns what the pit interacts with in a level: the plots and the swallowable items.</summary>
 public sealed class QuarnInteractiveObjectsManager
     : BaseObjectsInteractionsManager<InteractiveObject<ObjectInteractionComponent>, ObjectInteractionComponent>
 {
@@ -14,13 +14,13 @@ public sealed class QuarnInteractiveObjectsManager
     private QuarnSettingsEntry? settings_;
     private LevelItems? items_;
 
-    /// <summary>The things that were scattered over the level, swallowed ones included.</summary>
+    /// <summary>The items that were scattered over the level, swallowed ones included.</summary>
     public IReadOnlyList<ResourceItemController> AllResources => items_?.Spawned ?? [];
 
-    /// <summary>The things that stand in the level's scene.</summary>
+    /// <summary>The items that are placed in the level's scene.</summary>
     public IReadOnlyList<ResourceItemController> NeutralItems => items_?.Neutral ?? [];
 
-    /// <summary>In the order of the scene.</summary>
+    /// <summary>The plots' components, in scene order.</summary>
     public IReadOnlyList<ObjectInteractionComponent> InteractionComponents => interactionComponents_;
 
     public override void LoadAllObjects()
@@ -41,7 +41,7 @@ public sealed class QuarnInteractiveObjectsManager
         base.DisableAllObjects();
     }
 
-    /// <summary>Lets a copy of a resource fly from one place to another.</summary>
+    /// <summary>Animates a copy of a resource flying from one place to another.</summary>
     /// <param name="resId">The id of one of the level's spawn rows.</param>
     public void SpawnResourceObject(int resId, Vector3 startPosition, Vector3 enPos) => items_?.FlyCopy(resId, startPosition, enPos);
 

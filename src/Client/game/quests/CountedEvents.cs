@@ -1,17 +1,17 @@
 namespace ObjectsInteractionsModule
 {
-    /// <summary>The pit has swallowed one thing, and was given its points and its money.</summary>
+    /// <summary>Raised when the pit has swallowed an item and received its points and money.</summary>
     public sealed class ResourceCollectedGlobalEvent : GlobalEvent;
 }
 
 namespace QuarnBuildingModule
 {
-    /// <summary>A building was built, or has risen by one grade.</summary>
+    /// <summary>Raised when a building was built or upgraded by one grade.</summary>
     public sealed class BuildingUpgradedGlobalEvent : GlobalEvent;
 }
 
 namespace QuarnGameBase
 {
-    /// <summary>An enemy was shot or swallowed.</summary>
+    /// <summary>Raised when an enemy was shot or swallowed.</summary>
     public sealed class EnemyDieGlobalEvent : GlobalEvent;
 }

@@ -1,6 +1,6 @@
 using QuarnGameContent;
 
-/// <summary>The defence phase: the base has to last.</summary>
+/// <summary>The quest of the defence phase: the base must survive until the time is up.</summary>
 public sealed class DefenceBaseQuest : Quest
 {
     private const int skippedSeconds = 5;

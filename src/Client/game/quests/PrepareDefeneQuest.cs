@@ -1,6 +1,6 @@
 using QuarnGameContent;
 
-/// <summary>The building phase: time to gather and to pay for buildings.</summary>
+/// <summary>The quest of the building phase: time to gather and to pay for buildings.</summary>
 public sealed class PrepareDefeneQuest : Quest
 {
     private const int skippedSeconds = 3;

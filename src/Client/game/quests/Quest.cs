@@ -3,7 +3,7 @@ using ObrelEngine.Infrastructure;
 using QuarnGameBase;
 using QuarnGameContent;
 
-/// <summary>One step of a level. It listens from its creation to its disposal, and counts only while it is active.</summary>
+/// <summary>One step of a level. It listens to events from its creation to its disposal, and counts only while it is active.</summary>
 public abstract class Quest(Context context, QuarnQuestSettingsEntry row) : DisposableList
 {
     public readonly int QuestID = row.Id;
@@ -12,7 +12,7 @@ public abstract class Quest(Context context, QuarnQuestSettingsEntry row) : Disp
 
     public int CompleteValue { get; protected init; } = row.CompleteValue;
 
-    /// <summary>May rise above <see cref="CompleteValue"/>.</summary>
+    /// <summary>The progress so far. It may rise above <see cref="CompleteValue"/>.</summary>
     public int ProgressValue { get; private set; }
 
     public bool IsActive { get; private set; }
@@ -64,7 +64,7 @@ public abstract class Quest(Context context, QuarnQuestSettingsEntry row) : Disp
 
     protected void CountEvents<T>() where T : GlobalEvent => Subscribe(context_.events.Subscribe<T>(Count));
 
-    /// <summary>Seconds in which the game is paused do not count.</summary>
+    /// <summary>Makes the quest count seconds, except while the game is paused.</summary>
     protected void CountSeconds()
     {
         var time = context_.GetSharedObject<ITimeManager>();

@@ -6,7 +6,7 @@ public sealed class QuestActivatedGlobalEvent : GlobalEvent
     private static void ResetStatics() => QuestId = 0;
 }
 
-/// <summary>The quest is still the current one, and active, while this is raised.</summary>
+/// <summary>Raised when a quest ends. It is still the current one, and active, during the event.</summary>
 public sealed class QuestDeactivatedGlobalEvent : GlobalEvent
 {
     public static int QuestId;
@@ -19,7 +19,7 @@ public sealed class QuestProgressChangedGlobalEvent : GlobalEvent;
 
 public sealed class BuildingPhaseStartedGlobalEvent : GlobalEvent
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The phase's duration, in seconds.</summary>
     public static float Duration;
 
     [ResetsStatics]
@@ -30,7 +30,7 @@ public sealed class BuildingPhaseCompleteEvent : GlobalEvent;
 
 public sealed class DefencePhaseStartedGlobalEvent : GlobalEvent
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The phase's duration, in seconds.</summary>
     public static float Duration;
 
     [ResetsStatics]
@@ -39,5 +39,5 @@ public sealed class DefencePhaseStartedGlobalEvent : GlobalEvent
 
 public sealed class DefencePhaseCompleteEvent : GlobalEvent;
 
-/// <summary>The level is won.</summary>
+/// <summary>Raised when all quests are complete and the level is won.</summary>
 public sealed class AllQuestCompletedEvent : GlobalEvent;

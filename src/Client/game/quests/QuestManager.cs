@@ -19,7 +19,7 @@ public sealed class QuestManager : SharedObjectWithDisposeFlagCheck
         TryActivateNextQuest();
     }
 
-    /// <returns>False when there was none, and the level is won.</returns>
+    /// <returns>False when no quest was left, and the level is won.</returns>
     public bool TryActivateNextQuest()
     {
         EndCurrentQuest();
@@ -35,7 +35,7 @@ public sealed class QuestManager : SharedObjectWithDisposeFlagCheck
         return true;
     }
 
-    /// <summary>Drops the quests that wait.</summary>
+    /// <summary>Discards the queued quests.</summary>
     public void ClearQuests()
     {
         while (quests_.TryDequeue(out var quest))

@@ -1,6 +1,6 @@
 using QuarnGameContent;
 
-/// <summary>Lets seconds pass, but none before the level's first attack has begun.</summary>
+/// <summary>A quest to wait for a number of seconds, which count only after the level's first attack has begun.</summary>
 public sealed class WaitTimeQuest : Quest
 {
     private bool defenceStageStarted_;

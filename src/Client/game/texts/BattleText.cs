@@ -1,6 +1,6 @@
 using System.Numerics;
 
-/// <summary>A short text that rises and fades. Its template is active and empty: an inactive one would never learn its size.</summary>
+/// <summary>A short text that rises and fades. Its template is active and empty: an inactive one would not record its original scale.</summary>
 public sealed class BattleText : Component
 {
     [Stored] internal Label _text = null!;
@@ -12,7 +12,7 @@ public sealed class BattleText : Component
     [Stored] internal Curve _YMoveEase = new();
     [Stored] internal Curve _fadeEase = new();
 
-    /// <summary>Where it starts, if not where its template stands.</summary>
+    /// <summary>The start position. When null, the text starts where its template is.</summary>
     [Stored] internal Transform? _targetPoint = null;
 
     private Vector3 _localScale;

@@ -1,4 +1,4 @@
-/// <summary>Shows the points that the pit gets, and its growth.</summary>
+/// <summary>Spawns the floating texts for the pit's points and its growth.</summary>
 public sealed class BattleTextSpawner : Component
 {
     private const float lifeSeconds = 3;
@@ -8,7 +8,7 @@ public sealed class BattleTextSpawner : Component
 
     private bool mirrorsNext;
 
-    /// <summary>On either side of the pit in turn, so that points which come together can be read.</summary>
+    /// <summary>Shows points, alternately on either side of the pit, so that points which come together can be read.</summary>
     public void SpawnScoreText(int value)
     {
         var text = SpawnBattleText(scoreBTTemplate, $"+{value}").Transform;

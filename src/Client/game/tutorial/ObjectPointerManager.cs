@@ -1,13 +1,13 @@
-/// <summary>Owns the arrows over things. An arrow goes with its thing, at the latest with its level.</summary>
+/// <summary>Owns the tutorial's arrows over objects. An arrow is removed with its object, or with the level at the latest.</summary>
 public sealed class ObjectPointerManager : SharedObjectWithDisposeFlagCheck
 {
     private readonly Dictionary<Transform, ObjectPointerController> pointerMap_ = [];
     private TemplateHolder? templateHolder_;
 
-    /// <summary>What has an arrow over it.</summary>
+    /// <summary>The objects that have an arrow over them.</summary>
     public IReadOnlyCollection<Transform> Targets => pointerMap_.Keys;
 
-    /// <summary>Nothing for a target that is not to be seen, or has its arrow.</summary>
+    /// <summary>Adds an arrow over the target, unless the target is inactive or already has one.</summary>
     public void AddPointerToObject(Transform? target)
     {
         if (!ObjectPointerController.CanPointAt(target) || pointerMap_.ContainsKey(target))

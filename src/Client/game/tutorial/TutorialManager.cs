@@ -10,10 +10,10 @@ public sealed class TutorialManager : SharedObjectWithDisposeFlagCheck
 
     private ObjectPointerManager objectPointerManager_ = null!;
 
-    /// <summary>Asked for late: this service starts before the save is read, and would make the manager too early.</summary>
+    /// <summary>Looked up lazily: this service starts before the save is read, and would create the manager too early.</summary>
     private QuarnInteractiveObjectsManager Objects => GetSharedObject<QuarnInteractiveObjectsManager>();
 
-    /// <summary>None for a quest that is no step of the tutorial.</summary>
+    /// <summary>Returns the action that shows the quest's tutorial step, or null for a quest without one.</summary>
     public Action? GetTutorialStepAction(int questId) => questId switch
     {
         collectQuest => ShowFirstStep,

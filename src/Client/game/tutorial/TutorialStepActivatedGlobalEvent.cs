@@ -1,4 +1,4 @@
-/// <summary>The tutorial has something to say.</summary>
+/// <summary>Raised when a tutorial step begins, with its message.</summary>
 public sealed class TutorialStepActivatedGlobalEvent : GlobalEvent
 {
     public static TutorialStepActivatedGlobalEventArgs Args = new();

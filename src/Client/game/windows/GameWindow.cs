@@ -3,7 +3,7 @@ using Uimodule;
 
 namespace QuarnGameUI;
 
-/// <summary>A window that comes over the lower edge and leaves there. While it leaves it is closed already, and takes no click.</summary>
+/// <summary>A window that slides in from the bottom edge and back out. While it slides out it already counts as closed, and ignores clicks.</summary>
 public abstract class GameWindow<T> : UIWindow<T> where T : UIBaseHierarchy
 {
     private PlateTween? motion_;
@@ -38,7 +38,7 @@ public abstract class GameWindow<T> : UIWindow<T> where T : UIBaseHierarchy
     {
     }
 
-    /// <summary>Called when the closed window has slid out of the picture.</summary>
+    /// <summary>Called when the closed window has slid off the screen.</summary>
     protected virtual void OnLeft()
     {
     }

@@ -10,7 +10,7 @@ using Uimodule;
 
 namespace QuarnGameUI;
 
-/// <summary>The player's settings. The level stands still meanwhile.</summary>
+/// <summary>The options window. The level is paused while it is open.</summary>
 [Id(QuarnGameUiWindows.QuarnSettings)]
 public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarchy>
 {
@@ -86,7 +86,7 @@ public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarch
         hierarchy_.restorePurchasesButton.OrNone()?.Label.Text = Localisation.Get("Quarn_RestorePurchases");
     }
 
-    /// <summary>Other builds have their version on the system canvas.</summary>
+    /// <summary>Shows the version in retail builds. Other builds show it on the system canvas.</summary>
     private void SetVersion()
     {
         hierarchy_.version.SceneObject.SetActive(CompileConstants.RETAIL);

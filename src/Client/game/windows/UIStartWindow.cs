@@ -7,7 +7,7 @@ using ShopConstructor;
 
 namespace QuarnGameUI;
 
-/// <summary>Stands over a level that waits to be played.</summary>
+/// <summary>The start window, shown over a level that has not been started yet.</summary>
 [Id(QuarnGameUiWindows.StartWindow)]
 public sealed class UIStartWindow : GameWindow<UIStartWindowHierarchy>
 {

@@ -9,7 +9,7 @@ using UIModule;
 
 namespace QuarnGameUI;
 
-/// <summary>Tells how the level has ended, and pays its reward.</summary>
+/// <summary>The result window: shows whether the level was won or lost, and pays its reward.</summary>
 [Id(QuarnGameUiWindows.WinDefeatWindow)]
 public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
 {
@@ -64,7 +64,7 @@ public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
 
     private void OpenCurtain() => curtain_.OrNone()?.Open();
 
-    /// <summary>The level stays until the panel has left.</summary>
+    /// <summary>Closes the window. The next level is loaded only after the panel has slid out.</summary>
     private void ReturnToLobby()
     {
         returnsToLobby_ = true;

@@ -29,7 +29,7 @@ public sealed class WinDefeatWindowHierarchy : UIBaseHierarchy
     [Stored] public Color DefeatColor = Color.White;
     [Stored] public Label RewardLabel = null!;
 
-    /// <summary>The coins fly off from its pivot.</summary>
+    /// <summary>The reward counter. The coins fly off from its pivot.</summary>
     [Stored] public ResourceWidgetHierarchy RewardWidget = null!;
     [Stored] public UILabeledButton NextButton = null!;
 }

@@ -47,7 +47,7 @@ public sealed class SharedModelMessagePool : ISharedModelMessagePool
         return message;
     }
 
-    /// <param name="id">Left out by messages of records that exist once.</param>
+    /// <param name="id">Ignored for the messages of singleton records.</param>
     public SharedModelMessage Get(Type type, string? id)
     {
         var message = (SharedModelMessage)(TakeIdle(type) ?? Activator.CreateInstance(type)!);

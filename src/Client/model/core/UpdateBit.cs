@@ -1,7 +1,7 @@
 namespace SharedModel;
 
 /// <summary>Identifies a record of the state.</summary>
-/// <param name="nodeId">None for a record that exists once.</param>
+/// <param name="nodeId">Null for a singleton record.</param>
 public readonly record struct UpdateBitKey(int nodeTypeId, string? nodeId)
 {
     public override string ToString() => $"nodeTypeId: {nodeTypeId}, nodeId: {nodeId}";

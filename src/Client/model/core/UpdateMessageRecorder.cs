@@ -105,7 +105,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
 
     void IDiffRecorder.Remove(object value) => Remove((AbstractSharedModel)value);
 
-    /// <exception cref="InvalidOperationException">Nobody may write this record now.</exception>
+    /// <exception cref="InvalidOperationException">The record is written outside a command.</exception>
     public void Validate(AbstractSharedModel node)
     {
         if (!AbstractSharedModel.allWritable && !activated && !node.Utility)

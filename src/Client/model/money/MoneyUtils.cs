@@ -15,7 +15,7 @@ public static class MoneyUtils
     public static bool TryGetMoney(Context context, int id, [NotNullWhen(true)] out MoneySharedModel? money) =>
         TryGetMoney(context.GetSharedObject<ISharedModelManager>(), id, out money);
 
-    /// <param name="moneyRequired">What is missing. All of it, and never enough, for a money that the player never had.</param>
+    /// <param name="moneyRequired">The missing amount. For a currency that the player never had, it is the full amount and the check always fails.</param>
     public static bool IsEnoughMoney(ISharedModelManager manager, int moneyType, int moneyAmount, out int moneyRequired)
     {
         moneyRequired = moneyAmount;
@@ -31,7 +31,7 @@ public static class MoneyUtils
     public static bool IsEnoughMoney(ISharedModelManager manager, MoneyValue moneyValue, out int moneyRequired) =>
         IsEnoughMoney(manager, moneyValue.Type, moneyValue.Value, out moneyRequired);
 
-    /// <param name="resourcesRequired">Every money that falls short, with the missing amount; no list when none does.</param>
+    /// <param name="resourcesRequired">Every currency that falls short, with the missing amount; null if the player has enough.</param>
     public static bool IsEnoughMoney(
         ISharedModelManager manager, MoneyBatch price, [NotNullWhen(false)] out List<MoneyValue>? resourcesRequired)
     {

@@ -9,7 +9,7 @@ public interface ISerializer
     Task Save(object data);
 
     /// <summary>Replaces the saved text with this one, writing it as <see cref="Save"/> does.</summary>
-    /// <exception cref="FormatException">The text is no save.</exception>
+    /// <exception cref="FormatException">The text is not a valid save.</exception>
     Task Overwrite(string payload);
 
     void SetPath(string path);
@@ -18,7 +18,7 @@ public interface ISerializer
 }
 
 /// <summary>The result of loading a save.</summary>
-/// <param name="data">None when nothing readable was saved.</param>
+/// <param name="data">Null when nothing readable was saved.</param>
 /// <param name="problem">What was wrong with the file, if anything.</param>
 /// <param name="previousHasProblem">The previous copy was needed, and could not be read in full either.</param>
 public readonly record struct SavedData<T>(T? data, string? problem, bool previousHasProblem = false)

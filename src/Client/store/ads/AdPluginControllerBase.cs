@@ -43,7 +43,7 @@ public abstract class AdPluginControllerBase : SharedObjectWithDisposeFlagCheck,
         OnInitPlugin();
     }
 
-    /// <summary>Does nothing, and raises no event, while the network is not ready or has no ad.</summary>
+    /// <summary>Shows an ad. Does nothing, and raises no event, while the network is not ready or has no ad.</summary>
     public virtual void ShowAd(AdUnit unit)
     {
         var loaded = AdIsLoaded(unit);

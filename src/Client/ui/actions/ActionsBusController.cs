@@ -53,7 +53,7 @@ public sealed class ActionsBusController : SharedObject
         element.lockable = lockable;
     }
 
-    /// <param name="totalLockdown">Also those buttons that heed no soft lock.</param>
+    /// <param name="totalLockdown">Also locks the buttons that are not lockable.</param>
     public void SetLocked(bool locked, bool totalLockdown)
     {
         softLock_ = locked;
@@ -89,7 +89,7 @@ public sealed class ActionsBusController : SharedObject
         return found.Count == 0 ? null : found.ToArray();
     }
 
-    /// <param name="ingameId">0 asks for the first one, whatever it stands for.</param>
+    /// <param name="ingameId">0 returns the first element, whatever its in-game id.</param>
     public ActionsBusElement? GetElement(string id, int ingameId) =>
         ingameId == 0 ? GetFirstElement(id) : GetElements(id)?.FirstOrDefault(element => element.inGameId == ingameId);
 

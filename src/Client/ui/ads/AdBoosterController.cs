@@ -28,7 +28,7 @@ public sealed class AdBoosterController : DisposableList
     }
 
     /// <summary>Lays the wheel out and starts its pointer. Without a row the wheel is hidden.</summary>
-    /// <param name="moneyBatch">The reward; its last money is the one that is multiplied.</param>
+    /// <param name="moneyBatch">The reward; its last currency is the one that is multiplied.</param>
     public void Setup(AdBoostersEntry? entry, MoneyBatch moneyBatch)
     {
         Stop();

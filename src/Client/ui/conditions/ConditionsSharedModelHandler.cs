@@ -99,7 +99,7 @@ public sealed class ConditionsSharedModelHandler : SharedObjectWithDisposeFlagCh
     }
 
     /// <summary>Gets the values for a progress bar. A condition that counts nothing is at 0 or 1 of 1.</summary>
-    /// <param name="customProgressOnly">Answer only when the tracker has figures of its own.</param>
+    /// <param name="customProgressOnly">Succeeds only when the tracker supplies its own values.</param>
     public bool TryGetCounterValues(ConditionsEntry condition, out long current, out long max, bool customProgressOnly = false)
     {
         if (trackersController_.GetCustomProgress(condition, out current, out max))

@@ -76,7 +76,7 @@ public sealed class ConditionsTrackersController : SharedObjectWithDisposeFlagCh
     }
 
     /// <summary>Activates the object in the player's state, and gives its handler the first result.</summary>
-    /// <param name="refresh">Also when it is active already: its relative conditions then count from now.</param>
+    /// <param name="refresh">Reactivates an object that is already active: its relative conditions then count from now.</param>
     public void SyncActivatedObject(ConditionalObjectsEntry entry, bool refresh)
     {
         if (refresh || !IsActive(entry.Id))

@@ -2,9 +2,9 @@ using ObrelEngine.Utils;
 
 namespace Conditions;
 
-/// <param name="id">Of the row in "conditional_objects".</param>
+/// <param name="id">The id of the row in "conditional_objects".</param>
 /// <param name="obj">What the conditions guard.</param>
-/// <param name="handler">Is told the first result, and every change.</param>
+/// <param name="handler">Called with the first result, and at every change.</param>
 public delegate void ConditionalObjectActivatedHandler(int id, object? obj, ConditionalObjectFulfilledHandler? handler);
 
 public delegate void ConditionalObjectDeactivatedHandler(int id);

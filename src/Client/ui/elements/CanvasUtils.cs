@@ -5,7 +5,7 @@ namespace UIModule;
 public static class CanvasUtils
 {
     /// <summary>Instantiates the template with this component on the main canvas. Returns null if there is no such template.</summary>
-    /// <param name="silent">Without an error line then.</param>
+    /// <param name="silent">Logs no error for a missing template.</param>
     public static T? AddWidget<T>(Context context, WidgetLayer layer, bool silent) where T : Component
     {
         var templates = context.GetSharedObject<TemplatesManager>();

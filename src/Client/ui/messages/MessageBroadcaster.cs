@@ -22,7 +22,7 @@ public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
 
     public event Action<MessageEventArguments>? MessageAdded;
 
-    /// <param name="fontSize">0 for the usual one.</param>
+    /// <param name="fontSize">0 for the default size.</param>
     public static void ReportInfo(string source, int fontSize = 0, Color? color = null) =>
         Find(source)?.ReportMessage(source, MessageType.Info, fontSize: fontSize, color: color);
 

@@ -18,7 +18,7 @@ public static class MoneyDebug
             types.AddValue($"{money.Title} ({money.TechTitle}, {money.Id})", money.Id);
     }
 
-    /// <param name="amount">Above 0 grants; any other spends.</param>
+    /// <param name="amount">A positive amount is granted; otherwise it is spent.</param>
     [DebugMethod]
     public static void AddMoney(int type, int amount)
     {

@@ -53,7 +53,7 @@ public class ResourceWidgetController : DisposableList
     public int CurrentValue => hierarchy.currentValue;
 
     /// <summary>Shows the player's amount from the next frame on.</summary>
-    /// <param name="duration">Seconds of counting; 0 jumps. Of several wishes in one frame the longest holds.</param>
+    /// <param name="duration">The seconds of the count animation; 0 jumps. Of several calls in one frame, the longest wins.</param>
     public void Update(float duration)
     {
         nextValue_ = MoneyUtils.GetValue(sharedModelManager_, moneyType_.Id) + offset;

@@ -11,7 +11,7 @@ public sealed class PositionTween : TweenPreset
     private readonly RectTransform rectTransform_;
     private Sequence? tween_;
 
-    /// <param name="relativeFrom">Where it comes from, seen from its present place.</param>
+    /// <param name="relativeFrom">The start position, relative to the object's current one.</param>
     public PositionTween(SceneObject sceneObject, Vector2 relativeFrom, float duration)
         : this(sceneObject, Place(sceneObject) + relativeFrom, Place(sceneObject), duration)
     {

@@ -47,7 +47,7 @@ public sealed class DynamicTweenConstructor
         }
     }
 
-    /// <exception cref="JsonException">The text is no preset.</exception>
+    /// <exception cref="JsonException">The text is not a valid preset.</exception>
     public static SequenceSettings Read(string rawJson) => JsonConvert.DeserializeObject<SequenceSettings>(rawJson, Format) ?? new SequenceSettings();
 
     /// <summary>Adds a callback that runs at the key frame of this name, in the presets that are parsed afterwards.</summary>

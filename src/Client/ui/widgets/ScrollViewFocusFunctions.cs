@@ -31,7 +31,7 @@ public static class ScrollViewFocusFunctions
     public static void FocusOnItem(this ScrollView scrollView, RectTransform item) =>
         scrollView.FocusAtPoint(MiddleOf(item, scrollView.Content!));
 
-    /// <param name="speed">The seconds that it takes.</param>
+    /// <param name="speed">The duration in seconds, despite its name.</param>
     public static Tween FocusAtPointTween(this ScrollView scrollView, Vector2 point, float speed)
     {
         Tween.KillTarget(scrollView);

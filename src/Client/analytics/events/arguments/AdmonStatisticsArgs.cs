@@ -5,7 +5,7 @@ namespace UniversalStatistics;
 /// <summary>An ad has been opened or completed.</summary>
 public sealed class AdmonStatisticsArgs : IEventArguments
 {
-    /// <summary>How many ads the player has completed, this one included.</summary>
+    /// <summary>The number of ads the player has completed, this one included.</summary>
     public int quantity { get; set; }
 
     /// <summary>1 for a completed ad, 0 for one that has been opened.</summary>

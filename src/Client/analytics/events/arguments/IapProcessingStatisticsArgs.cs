@@ -7,7 +7,7 @@ public sealed class IapProcessingStatisticsArgs : IEventArguments
 {
     public string? itemId { get; set; }
 
-    /// <summary>The ISO code.</summary>
+    /// <summary>The ISO code of the currency.</summary>
     public string? currency { get; set; }
 
     /// <summary>"start", "complete" or "canceled".</summary>

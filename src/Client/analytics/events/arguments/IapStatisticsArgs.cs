@@ -9,12 +9,12 @@ public sealed class IapStatisticsArgs : IEventArguments
     internal const string Name = "iap";
     internal const string ValidationTokenCode = "sp3";
 
-    /// <summary>How many the player has made, this one included.</summary>
+    /// <summary>The number of purchases that the player has made, this one included.</summary>
     public int payments { get; set; }
 
     public string? itemId { get; set; }
 
-    /// <summary>The ISO code.</summary>
+    /// <summary>The ISO code of the currency.</summary>
     public string? currency { get; set; }
 
     /// <summary>The store's proof of the purchase. The server needs it; the log must not show it.</summary>

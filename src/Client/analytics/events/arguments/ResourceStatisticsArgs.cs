@@ -5,13 +5,13 @@ namespace UniversalGameStatistics;
 /// <summary>A change of the player's money.</summary>
 public sealed class ResourceStatisticsArgs : IEventArguments
 {
-    /// <summary>Below 0 when money was spent.</summary>
+    /// <summary>The change; negative when money was spent.</summary>
     public int amount { get; set; }
 
-    /// <summary>Before the change.</summary>
+    /// <summary>The balance before the change.</summary>
     public int initialBalance { get; set; }
 
-    /// <summary>Of the money.</summary>
+    /// <summary>The name of the currency.</summary>
     public string? name { get; set; }
 
     /// <summary>The number of the event that led to the change.</summary>

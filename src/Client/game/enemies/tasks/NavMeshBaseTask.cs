@@ -7,16 +7,16 @@ using QuarnGameBase;
 /// <summary>A task that walks a mob over the navigation mesh. The mob stops when the task ends.</summary>
 public abstract class NavMeshBaseTask : TreeTask
 {
-    /// <summary>In a list of way points: the mob jumps to the point after this marker.</summary>
+    /// <summary>A marker in a list of way points: the mob teleports to the point after this marker.</summary>
     public static readonly Vector3 Teleport = new(float.PositiveInfinity);
 
-    /// <summary>A way point that is nearer counts as reached.</summary>
+    /// <summary>A way point nearer than this counts as reached.</summary>
     private const float ReachedDistance = 0.2f;
 
-    /// <summary>A way point is moved onto the mesh from at most this far.</summary>
+    /// <summary>The largest distance from which a way point is snapped onto the navigation mesh.</summary>
     private const float SnapDistance = 1;
 
-    /// <summary>Whose agent moves. The tree's own object when unset.</summary>
+    /// <summary>The object whose agent moves. Defaults to the tree's own object.</summary>
     [Stored] public SharedSceneObject targetSceneObject = null!;
 
     protected NavMeshAgent? navMeshAgent;
@@ -70,7 +70,7 @@ public abstract class NavMeshBaseTask : TreeTask
         StopAgent();
     }
 
-    /// <summary>Whether there is a way to go to this point. If not, the status says why: Failure without a list, else Success.</summary>
+    /// <summary>Returns whether the mob still has to walk to this point. If not, sets the status: Failure without a list, otherwise Success.</summary>
     protected bool CanGo([NotNullWhen(true)] Vector3[]? points, int index)
     {
         if (points is not null && index < points.Length && Vector3.Distance(points[index], Walker.Transform.Position) >= ReachedDistance)
@@ -79,7 +79,7 @@ public abstract class NavMeshBaseTask : TreeTask
         return false;
     }
 
-    /// <summary>Sets out for the point. At a teleport marker it advances to the next point and jumps there, if the list has one.</summary>
+    /// <summary>Starts walking to the point. At a teleport marker it advances to the next point and jumps there, if the list has one.</summary>
     protected void GoOrTeleport(Vector3[] way, ref int progress)
     {
         var point = way[progress];

@@ -4,7 +4,7 @@ public class NavMeshMoveTask : NavMeshBaseTask
     /// <summary>The destination, in world space.</summary>
     [Stored] public SharedVector3 offset = null!;
 
-    /// <summary>Succeeds at once, and lets the mob walk on.</summary>
+    /// <summary>When true, the task succeeds at once while the mob keeps walking.</summary>
     [Stored] public SharedBool dontWait = null!;
 
     protected override void OnStart()

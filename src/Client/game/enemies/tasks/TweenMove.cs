@@ -2,12 +2,12 @@ using System.Numerics;
 using AnimationsModule;
 using QuarnGameBase;
 
-/// <summary>Moves a node in a straight line, whatever the navigation mesh says. Its agent stays off until the next navigation task.</summary>
+/// <summary>Moves a node in a straight line, ignoring the navigation mesh. Its agent stays off until the next navigation task.</summary>
 public sealed class TweenMove : TreeTask
 {
     private const float ReachedDistance = 0.1f;
 
-    /// <summary>What moves. A tree file cannot name it: bind a variable, and set that from code.</summary>
+    /// <summary>The node to move. A tree file cannot name it: bind a variable, and set that from code.</summary>
     [Stored] public SharedTransform agent = null!;
 
     /// <summary>The destination. The origin counts as unset.</summary>

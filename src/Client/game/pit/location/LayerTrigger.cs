@@ -1,4 +1,4 @@
-/// <summary>A volume that minds the colliders of one layer only.</summary>
+/// <summary>A trigger that reacts only to the colliders of one layer.</summary>
 public abstract class LayerTrigger : Component
 {
     [Stored] internal string _layerName = "";

@@ -1,4 +1,4 @@
-/// <summary>Things are drawn from the moment they enter it until they leave.</summary>
+/// <summary>A trigger that enables the renderers of objects while they are inside it.</summary>
 public sealed class LocationObjectActivator : LayerTrigger
 {
     protected override void Enter(Collider other) => other.SceneObject.GetComponent<MeshRenderer>()?.Enabled = true;

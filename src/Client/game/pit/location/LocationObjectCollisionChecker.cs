@@ -1,4 +1,4 @@
-/// <summary>Knows what is inside it.</summary>
+/// <summary>A trigger that keeps a list of the colliders inside it.</summary>
 public sealed class LocationObjectCollisionChecker : LayerTrigger
 {
     private readonly List<Collider> _colliders = [];

@@ -1,7 +1,7 @@
-/// <summary>Destroys the bodies that enter it, a little later.</summary>
+/// <summary>A trigger that destroys the rigid bodies that enter it, after a delay.</summary>
 public sealed class ObjectDestroyer : LayerTrigger
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The delay, in seconds.</summary>
     [Stored] internal float _time = 0;
 
     protected override void Enter(Collider other)

@@ -10,7 +10,7 @@ public sealed class ObjectReleaser : Component
     /// <summary>Seconds between two copies.</summary>
     [Stored] internal float _spawnTimer = 0;
 
-    /// <summary>Seconds of a flight.</summary>
+    /// <summary>The duration of a flight, in seconds.</summary>
     [Stored] internal float _releaseTime = 0;
 
     /// <summary>The arc: 1 is twice the height of the base's release point.</summary>

@@ -16,10 +16,10 @@ public class Quarn : Component
     [Stored] internal float _speedStep = 0;
     [Stored] internal float _quarnScaleStep = 0;
 
-    /// <summary>Seconds of one growth.</summary>
+    /// <summary>The duration of one growth step, in seconds.</summary>
     [Stored] internal float _scaleSpeed = 0;
 
-    /// <summary>It eats pits below this share of its own scale.</summary>
+    /// <summary>It eats pits that are smaller than this fraction of its own scale.</summary>
     [Stored] internal float _eatScaleMultiplier = 0;
     [Stored] internal float _eatPointsMultiplier = 0;
 

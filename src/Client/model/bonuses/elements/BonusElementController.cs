@@ -52,7 +52,7 @@ public abstract class BonusElementController
     public virtual object? TryCast(ItemModel item, Type type) => null;
 
     /// <summary>A hook that sets up a new item.</summary>
-    /// <param name="args">None for an item that comes from no roll.</param>
+    /// <param name="args">Null for an item that comes from no roll.</param>
     public virtual void OnCreate(BonusRollArgs? args, ItemModel item)
     {
     }

@@ -9,7 +9,7 @@ public sealed class BonusCredits
     private readonly List<(BonusElementController Controller, BonusRollArgs Args, ItemModel Item)> credits = [];
 
     /// <summary>Adds an item. A merged item is added as the items that it was merged from.</summary>
-    /// <exception cref="NotImplementedException">Nobody knows how to give an item of this type.</exception>
+    /// <exception cref="NotImplementedException">The item's type has no controller.</exception>
     public void Add(BonusRollArgs args, ItemModel item)
     {
         var utils = args.context.GetSharedObject<BonusElementsUtils>();

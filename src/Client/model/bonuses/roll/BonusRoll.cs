@@ -83,7 +83,7 @@ public sealed class BonusRoll : ContextInstance
         cachePool_.Release(weighted);
     }
 
-    /// <param name="weighted">Takes the elements that are drawn by weight.</param>
+    /// <param name="weighted">Receives the elements that are drawn by weight.</param>
     private void RollByChance(BonusRollArgs args, bool bonusGuaranteed, List<BonusElementsEntry> weighted)
     {
         var elements = ElementsOf(args);

@@ -19,7 +19,7 @@ public static partial class ShopSharedHelper
     /// Returns whether a reward can be claimed: once per UTC day, and during a trial one time fewer than the trial has days. It does not check
     /// that the subscription is still active: only the store knows.
     /// </summary>
-    /// <param name="rewards">Those claimed so far.</param>
+    /// <param name="rewards">The rewards claimed so far.</param>
     public static bool CanClaimSubscriptionReward(
         ISharedModelManager manager, int subscriptionId, int currentTimestamp, DateTime purchaseDate, DateTime expireDate,
         bool isFreeTrial, int trialDays, out Dictionary<string, SubscriptionRewardSharedModel> rewards)

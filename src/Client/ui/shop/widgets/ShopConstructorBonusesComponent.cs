@@ -18,7 +18,7 @@ public sealed class ShopConstructorBonusesComponent : ShopConstructorComponent<S
     public IReadOnlyCollection<UILabelIconBonusSlot> GetSlots(int bonusIndex) => slots_.GetValueOrDefault(bonusIndex) ?? [];
 
     /// <summary>Submits the purchase command for the roll of this index.</summary>
-    /// <param name="finished">Hears whether the purchase went through.</param>
+    /// <param name="finished">Called with the outcome of the purchase.</param>
     /// <returns>False when there is no such roll.</returns>
     public bool TryAddBonuses(int index, Action<CommandOutcome>? finished = null)
     {

@@ -31,7 +31,7 @@ public sealed class ShopConstructorDiscountComponent : ShopConstructorComponent<
         Subscribe(() => timeManager_.EachSecondTick += UpdateTimer, () => timeManager_.EachSecondTick -= UpdateTimer);
     }
 
-    /// <param name="row">None when no discount applies.</param>
+    /// <param name="row">Null when no discount applies.</param>
     private void UpdateWidget(OfferDiscountHierarchy element, ShopItemInappsEntry? row)
     {
         var applies = row is not null;

@@ -15,7 +15,7 @@ public sealed class ShopConstructorTimer : DisposableList
     private readonly ITimeManager timeManager_;
     private bool isEventSent_;
 
-    /// <param name="timerEntry">None for a discount's countdown.</param>
+    /// <param name="timerEntry">Null for a discount's countdown.</param>
     public ShopConstructorTimer(ShopConstructorTimerHierarchy hierarchy, ShopItemsEntry shopItemEntry, ShopItemTimerEntry? timerEntry, ShopWidgetConstructor master)
     {
         (hierarchy_, timerEntry_, recordKey_, context_) = (hierarchy, timerEntry, RecordKey.Of(shopItemEntry.Id), master.Context);
