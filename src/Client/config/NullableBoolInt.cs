@@ -1,4 +1,4 @@
-/// <summary>A yes, no or unset that content stores as a number.</summary>
+/// <summary>A nullable bool that content stores as a number.</summary>
 public static class NullableBoolInt
 {
     public const int IsNull = 0;

@@ -3,7 +3,7 @@ public static class ProjectConfigs
 {
     private static Dictionary<Type, ProjectConfig>? configs;
 
-    /// <summary>Loads all of them. Of two with one class the last holds, in the order of their names.</summary>
+    /// <summary>Loads all configuration assets in the order of their names. Of two with the same class the last wins.</summary>
     public static void Load()
     {
         configs = [];
@@ -11,7 +11,7 @@ public static class ProjectConfigs
             configs[config.GetType()] = config;
     }
 
-    /// <summary>None when the build has no such asset.</summary>
+    /// <summary>Returns null when the build has no such asset.</summary>
     public static T? Get<T>() where T : ProjectConfig
     {
         if (configs == null || (CompileConstants.EDITOR && !configs.ContainsKey(typeof(T))))

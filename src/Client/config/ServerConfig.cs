@@ -1,4 +1,4 @@
-/// <summary>Tells the servers of each content environment. The properties are those of the environment of this build.</summary>
+/// <summary>The server addresses of each content environment. The properties return those of this build's environment.</summary>
 [EssentialConfig("to load deploy and files")]
 public sealed class ServerConfig : ProjectConfig
 {
@@ -19,7 +19,7 @@ public sealed class ServerConfig : ProjectConfig
 
     private ServerConfigData Current => GetData() ?? (missing ??= ReportMissing());
 
-    /// <summary>None when the environment of this build has no entry.</summary>
+    /// <summary>The entry of this build's environment, or null.</summary>
     public ServerConfigData? GetData() => Configs.Find(data => data.Server == CompileConstants.CONTENT_TYPE);
 
     private static ServerConfigData ReportMissing()

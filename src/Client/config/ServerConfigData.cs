@@ -1,18 +1,18 @@
-/// <summary>The addresses of one content environment. An empty one switches off what needs it.</summary>
+/// <summary>The server URLs of one content environment. An empty one disables the feature that needs it.</summary>
 public sealed class ServerConfigData
 {
     /// <summary>The environment, spelt as in <see cref="CompileConstants.CONTENT_TYPE"/>.</summary>
     [Stored]
     public string Server = "";
 
-    /// <summary>Of the version information, tried in turn.</summary>
+    /// <summary>The URLs of the version information, tried in turn.</summary>
     [Stored]
     public string[] versionUrls = [];
 
     [Stored]
     public string versionURL = "";
 
-    /// <summary>Of content, patches and uploaded reports.</summary>
+    /// <summary>The URL for content, patches and uploaded reports.</summary>
     [Stored]
     public string contentURL = "";
 
@@ -22,7 +22,7 @@ public sealed class ServerConfigData
     [Stored]
     public string moduleURL = "";
 
-    /// <summary>Of the collector of statistics events.</summary>
+    /// <summary>The URL of the collector of statistics events.</summary>
     [Stored]
     public string statisticsURL = "";
 

@@ -2,8 +2,8 @@ using System.Globalization;
 using ObrelEngine.Utils;
 
 /// <summary>
-/// Reckons with versions "x.y.z" and names the deploy files of a version. As one number a version is
-/// x × 10000000 + y × 10000 + z. What can't be read is reported and counts as older than everything.
+/// Parses and compares versions "x.y.z", and names the deploy files of a version. Packed into one number a version is x × 10000000 + y ×
+/// 10000 + z. An invalid version is reported and counts as older than everything.
 /// </summary>
 public static class VersionUtil
 {
@@ -67,7 +67,7 @@ public static class VersionUtil
         });
     }
 
-    /// <summary>The number of a build for the stores, from three or four parts.</summary>
+    /// <summary>The version code of a build for the stores, from three or four parts.</summary>
     [DebugMethod]
     public static int StringToBundleCode(string version) => Parse(version, 4) is [var main, var major, var minor, .. var rest]
         ? main * BundleMainScale + major * BundleMajorScale + minor * BundleMinorScale + rest.FirstOrDefault()
@@ -87,7 +87,7 @@ public static class VersionUtil
             : UnknownVersion;
     }
 
-    /// <summary>The path of a deploy file, below every host and in the package.</summary>
+    /// <summary>The path of a deploy file, relative to any host and to the package.</summary>
     /// <param name="lang">Empty for the content tables.</param>
     /// <param name="type">Without one the file is that of this build's bundles.</param>
     public static string GetSettingsUrl(string? version, string? lang, string? type = null)
@@ -99,7 +99,7 @@ public static class VersionUtil
     private static (int, int, int) Parts(string version) =>
         Parse(version, 3) is [var main, var major, var minor] ? (main, major, minor) : (Unreadable, Unreadable, Unreadable);
 
-    /// <summary>Reads three parts, or up to as many as wanted. None, and a report, when that fails.</summary>
+    /// <summary>Parses three parts, or up to as many as wanted. Reports a failure and returns null.</summary>
     private static int[]? Parse(string? version, int wanted)
     {
         try

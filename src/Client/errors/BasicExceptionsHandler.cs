@@ -2,7 +2,7 @@ using SystemUI;
 
 namespace ExceptionsModule;
 
-/// <summary>Shows the player those reports whose row asks for it.</summary>
+/// <summary>Shows an error report to the player when its row in the table "exceptions" asks for it.</summary>
 public sealed class BasicExceptionsHandler : SharedObjectWithDisposeFlagCheck
 {
     private const int NoDelay = -1;
@@ -60,6 +60,6 @@ public sealed class BasicExceptionsHandler : SharedObjectWithDisposeFlagCheck
 
     protected override void Initialize() => GetSharedObject<ExceptionsManager>().AddDefaultHandler(Handle);
 
-    /// <summary>Texts may name the place of an error for developers. Players don't see it.</summary>
+    /// <summary>Removes the placeholders for an error's context and data, which are meant for developers only.</summary>
     private static string WithoutMarks(string text) => text.Replace("%context%", "").Replace("%data%", "");
 }

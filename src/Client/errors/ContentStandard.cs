@@ -3,17 +3,17 @@ using System.Security.Cryptography;
 using System.Text;
 
 /// <summary>
-/// The signed form that the game's server takes. The key comes with a deployment, as the built-in text "signing_key";
-/// it stands in no source and no log.
+/// Builds the signed web form that the game's server accepts. The key comes with a deployment, as the built-in text "signing_key"; it
+/// appears in no source file and no log.
 /// </summary>
 public static class ContentStandard
 {
     private const string KeyResource = "signing_key";
 
-    /// <summary>Empty when this build has none: it can send no signed form then.</summary>
+    /// <summary>The signing key. Empty when this build has none, and so cannot send signed forms.</summary>
     public static string key => Resources.LoadText(KeyResource)?.Trim() ?? "";
 
-    /// <param name="newKey">Takes the place of the build's key.</param>
+    /// <param name="newKey">Overrides the build's key.</param>
     public static WebForm GetForm(string? cmd, string? newKey = null)
     {
         var timeStamp = GetTimeStamp();
@@ -29,6 +29,6 @@ public static class ContentStandard
 
     public static int GetUnixTimeStamp() => TimeUtils.GetCurrentTime();
 
-    /// <summary>Not safe against forgery; the server knows no other digest.</summary>
+    /// <summary>The MD5 hash in hexadecimal. Not safe against forgery, but the server supports no other digest.</summary>
     public static string Md5Sum(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 }

@@ -1,6 +1,6 @@
 using ObrelEngine;
 
-/// <summary>Keys that are held all at once.</summary>
+/// <summary>A hidden key combination: keys that must be held at the same time.</summary>
 public sealed class DebugKeyboardInput : IDebugInputSource
 {
     private readonly KeyCode[] keyCodes_;

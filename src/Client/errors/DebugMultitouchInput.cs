@@ -1,7 +1,7 @@
 using System.Numerics;
 using ObrelEngine;
 
-/// <summary>Three fingers put down together, one in each square of the screen.</summary>
+/// <summary>A hidden gesture: three fingers put down together, one in each of three squares of the screen.</summary>
 public sealed class DebugMultitouchInput(DebugInputType type) : IDebugInputSource
 {
     /// <summary>How many seconds may lie between the fingers.</summary>
@@ -14,10 +14,10 @@ public sealed class DebugMultitouchInput(DebugInputType type) : IDebugInputSourc
 
     public event Action? InputDetected;
 
-    /// <summary>A position counted from the upper edge.</summary>
+    /// <summary>Flips a position vertically, so that it is measured from the top edge.</summary>
     public static Vector2 Invert(Vector2 position) => position with { Y = Screen.Height - position.Y };
 
-    /// <summary>Takes the square if it is free and holds the position.</summary>
+    /// <summary>Marks the square as occupied if it is free and contains the position.</summary>
     public static bool Check(Vector2 position, ToggleRect rect)
     {
         if (rect.occupied || !rect.rect.Contains(Invert(position)))

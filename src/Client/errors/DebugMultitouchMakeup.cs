@@ -8,7 +8,7 @@ public sealed class DebugMultitouchMakeup(DebugInputType type)
     public readonly ToggleRect[] rects = [new(), new(), new()];
     public int lastWidth;
 
-    /// <summary>Without a finger in this one, two palms on a table would do.</summary>
+    /// <summary>The third square. Without it, two palms on the screen would trigger the gesture.</summary>
     public ToggleRect thirdRect => rects[2];
 
     /// <summary>Lays the squares out for the screen as it is now.</summary>
@@ -37,6 +37,7 @@ public sealed class DebugMultitouchMakeup(DebugInputType type)
     }
 }
 
+/// <summary>One square of a hidden gesture, and whether a finger is in it.</summary>
 public sealed class ToggleRect
 {
     /// <summary>In pixels from the upper left corner.</summary>

@@ -1,6 +1,6 @@
 namespace ExceptionsModule;
 
-/// <summary>Decides which errors are uploaded: the first ones, and then about one in fifteen seconds.</summary>
+/// <summary>Rate-limits error uploads: the first ones pass, and then about one in fifteen seconds.</summary>
 public sealed class ErrorSender : SharedObjectWithDisposeFlagCheck
 {
     private const int TimeoutSeconds = 15;

@@ -1,10 +1,9 @@
 /// <summary>
-/// Where every failure is reported. A report is processed, logged and published before the call returns,
-/// and reporting never throws at the reporter.
+/// The entry point for all error reports. A report is processed, logged and published before the call returns, and reporting never throws.
 /// </summary>
 public static class Exc
 {
-    /// <summary>Taken by the exceptions manager. While nobody listens, reports are written to the log.</summary>
+    /// <summary>Raised for each report; the exceptions manager subscribes. Without subscribers, reports are written to the log.</summary>
     public static event Action<ExceptionArgs>? ExceptionReceived;
 
     public static void Report(

@@ -66,8 +66,8 @@ public struct ExceptionArgs
         $"Exception {Id} {exceptionEntry?.Title ?? key} : {title} {TextOf(exc)} {TextOf(context)} {TextOf(data)}";
 
     /// <summary>
-    /// The text of anything a report carries. A destroyed object may throw when asked for its text;
-    /// its type name has to do then, because a report never fails at its reporter.
+    /// A safe ToString for anything a report carries. A destroyed object may throw there; its type name is used then, because reporting
+    /// must never throw.
     /// </summary>
     public static string TextOf(object? value)
     {

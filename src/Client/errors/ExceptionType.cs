@@ -1,6 +1,6 @@
 namespace ExceptionsModule;
 
-/// <summary>How grave an error report is: the column "type" of the table "exceptions".</summary>
+/// <summary>The severity of an error report: the column "type" of the table "exceptions".</summary>
 public static class ExceptionType
 {
     public const int Error = 0;
@@ -9,7 +9,7 @@ public static class ExceptionType
     public const int Info = 3;
 }
 
-/// <summary>How the player sees a report: the column "view_mode". At 0 only critical ones are shown.</summary>
+/// <summary>How a report is shown to the player: the column "view_mode". At 0 only critical ones are shown.</summary>
 public static class ExceptionViewType
 {
     public const int FloatingMessage = 1;

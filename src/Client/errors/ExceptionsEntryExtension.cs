@@ -1,11 +1,11 @@
 namespace ExceptionsModule;
 
-/// <summary>What the rows of the table "exceptions" say of a report.</summary>
+/// <summary>Look-ups in the table "exceptions", whose rows say how each report is handled.</summary>
 public static class ExceptionsEntryExtension
 {
     public static bool CheckIsCritical(this ExceptionsEntry row) => row.IsCritical == 1 || row.Type == ExceptionType.Critical;
 
-    /// <summary>The table, or nothing while no deploy has loaded: reports come from the first moment on.</summary>
+    /// <summary>The table, or null while no deploy has loaded: reports can come before that.</summary>
     public static OrderedDictionary<int, ExceptionsEntry>? GetExceptions(this Content? content) =>
         content is not null && content.TryGetMap(typeof(ExceptionsEntry), out var map) ? (OrderedDictionary<int, ExceptionsEntry>)map : null;
 
@@ -24,7 +24,7 @@ public static class ExceptionsEntryExtension
 
 public static class ExceptionArgsType
 {
-    /// <summary>A report without a row is an error.</summary>
+    /// <summary>The report's log level. A report without a row is an error.</summary>
     public static LogKind GetLogType(this in ExceptionArgs report) => report.exceptionEntry switch
     {
         null => LogKind.Error,

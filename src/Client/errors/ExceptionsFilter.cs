@@ -1,19 +1,19 @@
 namespace ExceptionsModule;
 
 /// <summary>
-/// Lets one report of a burst pass, and sends reports on to other rows. Rows that pass to each other in a circle are
-/// reported once.
+/// Throttles bursts of reports to one each, and redirects reports to the row that their own row passes to. A cycle of redirects is reported
+/// once.
 /// </summary>
 public sealed class ExceptionsFilter
 {
     private readonly ExceptionsCounters exceptionsCounters_ = new();
 
-    /// <summary>The rows whose reports are being passed on, one inside the other.</summary>
+    /// <summary>The chain of rows being redirected, for detecting cycles.</summary>
     private readonly List<int> passing = [];
 
     private bool reportsCircle;
 
-    /// <summary>True when the report ends here.</summary>
+    /// <summary>Returns true when the report is suppressed or was redirected.</summary>
     public bool TryIgnore(ref ExceptionArgs report)
     {
         if (report.exceptionEntry is not { } row)
@@ -56,12 +56,12 @@ public sealed class ExceptionsFilter
     }
 }
 
-/// <summary>The counters of all rows that have one.</summary>
+/// <summary>The burst counters, one for each row that is throttled.</summary>
 public sealed class ExceptionsCounters
 {
     public readonly Dictionary<int, ExceptionCounterItem> CurrentExceptions = [];
 
-    /// <summary>Counts an event of the row, and tells whether it is the one of its burst that passes.</summary>
+    /// <summary>Counts a report of the row, and returns whether it is the one of its burst that gets through.</summary>
     public bool IsCritical(ExceptionsEntry row)
     {
         if (!CurrentExceptions.TryGetValue(row.Id, out var item))

@@ -3,7 +3,7 @@ using ObrelEngine;
 
 namespace ExceptionsModule;
 
-/// <summary>True when the handler took the report, or showed it.</summary>
+/// <summary>Handles an error report. Returns true when it has handled or shown it.</summary>
 public delegate bool ExceptionHandler(ExceptionArgs report);
 
 /// <summary>
@@ -12,7 +12,7 @@ public delegate bool ExceptionHandler(ExceptionArgs report);
 /// </summary>
 public sealed class ExceptionsManager : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>A failing listener is reported, and fails again at its own report.</summary>
+    /// <summary>Limits recursion: a failing listener is reported, and fails again on that report.</summary>
     private const int MaxNesting = 8;
 
     private readonly Dictionary<string, List<ExceptionHandler>> customHandlers_ = [];
@@ -26,10 +26,10 @@ public sealed class ExceptionsManager : SharedObjectWithDisposeFlagCheck
     /// <summary>Raised with the finished report.</summary>
     public event Action<ExceptionArgs>? ExceptionReceived;
 
-    /// <summary>Default handlers show a report. They run when no other handler took it.</summary>
+    /// <summary>Adds a handler that shows reports. Default handlers run when no other handler has handled the report.</summary>
     public void AddDefaultHandler(ExceptionHandler handler) => defaultHandlers_.Add(handler);
 
-    /// <summary>The handlers of a key all run, the last one first.</summary>
+    /// <summary>Adds a handler for the given keys. All handlers of a key run, the last one first.</summary>
     public void AddHandler(ExceptionHandler handler, params string[]? keys)
     {
         foreach (var key in keys ?? [])
@@ -74,7 +74,7 @@ public sealed class ExceptionsManager : SharedObjectWithDisposeFlagCheck
             Process(next.Report, next.Stack);
     }
 
-    /// <param name="stack">Of the reporting thread. None for this one.</param>
+    /// <param name="stack">The stack trace of the reporting thread; null for the current one.</param>
     private void Process(ExceptionArgs report, string? stack)
     {
         if (nesting == MaxNesting)
@@ -150,7 +150,7 @@ public sealed class ExceptionsManager : SharedObjectWithDisposeFlagCheck
             report.displayed |= Run(defaultHandlers_, report);
     }
 
-    /// <summary>Runs all of them, whatever each one does. True when one took the report.</summary>
+    /// <summary>Runs all handlers, whatever each one does. True when one has handled the report.</summary>
     private static bool Run(IEnumerable<ExceptionHandler> handlers, ExceptionArgs report)
     {
         var taken = false;

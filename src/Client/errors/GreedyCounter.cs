@@ -2,11 +2,11 @@ using ObrelEngine;
 
 namespace ExceptionsModule;
 
-/// <summary>Counts up with each error and down again with time. Starts anew at the critical amount.</summary>
+/// <summary>A leaky-bucket counter: rises with each error and falls with time. Restarts at the critical amount.</summary>
 /// <param name="greedDuration">The seconds in which it falls by one. At 0 it does not fall.</param>
 public sealed class GreedyCounter(int criticalAmount, float greedDuration)
 {
-    /// <summary>None while it is stopped.</summary>
+    /// <summary>Null while it is stopped.</summary>
     private double? startedAt;
     private double fallen;
     private int amount;
@@ -37,7 +37,7 @@ public sealed class GreedyCounter(int criticalAmount, float greedDuration)
         startedAt = null;
     }
 
-    /// <summary>True when this error completes the critical amount.</summary>
+    /// <summary>Counts an error. Returns true when it reaches the critical amount.</summary>
     public bool PushError()
     {
         Fall();

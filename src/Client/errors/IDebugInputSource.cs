@@ -1,4 +1,4 @@
-/// <summary>What a hidden input starts.</summary>
+/// <summary>The action that a hidden input triggers.</summary>
 public enum DebugInputType
 {
     LogReport = 0,
@@ -8,7 +8,7 @@ public enum DebugInputType
     DebugDialogAction = 4,
 }
 
-/// <summary>An input that players don't find by chance. Its owner updates it once a frame.</summary>
+/// <summary>A hidden gesture or key combination that players don't find by chance. Its owner updates it once a frame.</summary>
 public interface IDebugInputSource
 {
     event Action? InputDetected;

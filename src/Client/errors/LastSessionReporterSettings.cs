@@ -1,4 +1,4 @@
-/// <summary>What the next run may want to know of this one's reports. Each write is saved at once, since a crash may follow.</summary>
+/// <summary>The state of error reporting that is kept for the next run. Each write is saved at once, since a crash may follow.</summary>
 public static class LastSessionReporterSettings
 {
     private const string IsErrorReportRequiredKey = nameof(IsErrorReportRequiredKey);

@@ -2,8 +2,8 @@ using ObrelEngine.Utils;
 using SystemUI;
 
 /// <summary>
-/// Sends the log when a tester asks for it: with three fingers, with the keys K, T and P, or from the developer menu.
-/// Stands in the first scene and stays for the whole run.
+/// Sends the log when a tester asks for it: with three fingers, with the keys K, T and P, or from the developer menu. A component of the
+/// first scene that lives for the whole run.
 /// </summary>
 public sealed class LogReporterController : Component
 {

@@ -15,7 +15,7 @@ public static class LogReporterModel
 
     public static bool TryGet(string key, out string? value) => info_.TryGetValue(key, out value);
 
-    /// <summary>In the order in which the keys were first set.</summary>
+    /// <summary>The values, in the order in which their keys were first set.</summary>
     public static IReadOnlyDictionary<string, string> GetValues() => info_;
 
     [ResetsStatics]

@@ -5,19 +5,17 @@ public static class ReporterUtils
 {
     private const string ReportPath = "crash_report.php";
 
-    /// <summary>
-    /// Where reports go. None when the deployment names no server or no key, or when the way there isn't encrypted.
-    /// </summary>
+    /// <summary>The URL for reports. Null when the deployment names no server or no key, or when the connection would not be encrypted.</summary>
     public static string? GetAddress()
     {
         var server = ProjectConfigs.Get<ServerConfig>()?.GetData()?.contentURL;
         return MaySendTo(server) ? server!.TrimEnd('/') + "/" + ReportPath : null;
     }
 
-    /// <summary>Reports need a key for their signature and a safe address.</summary>
+    /// <summary>True when there is a signing key and the URL is safe to send reports to.</summary>
     public static bool MaySendTo(string? url) => ContentStandard.key.Length > 0 && HttpRequestUtils.IsSafeAddress(url);
 
-    /// <summary>Posts the form once, if <see cref="MaySendTo"/> allows it. Nobody learns the outcome.</summary>
+    /// <summary>Posts the form once, if <see cref="MaySendTo"/> allows it, and ignores the outcome.</summary>
     public static void SendReport(string url, WebForm form)
     {
         if (!MaySendTo(url))
@@ -27,7 +25,7 @@ public static class ReporterUtils
         task.Start();
     }
 
-    /// <summary>A signed form that tells of this run, this build and this device.</summary>
+    /// <summary>Creates a signed form that describes this run, this build and this device.</summary>
     public static WebForm GetForm()
     {
         var form = ContentStandard.GetForm(CompileConstants.PLATFORM);
@@ -39,7 +37,7 @@ public static class ReporterUtils
         return form;
     }
 
-    /// <summary>Leaves out what is empty.</summary>
+    /// <summary>Adds a field unless its value is empty.</summary>
     public static void AddField(WebForm form, string key, string? value)
     {
         if (!string.IsNullOrEmpty(key) && !string.IsNullOrEmpty(value))

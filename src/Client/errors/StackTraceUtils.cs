@@ -7,10 +7,10 @@ using System.Text.RegularExpressions;
 
 namespace ExceptionsModule;
 
-/// <summary>Call stacks as texts.</summary>
+/// <summary>Formats stack traces.</summary>
 public static partial class StackTraceUtils
 {
-    /// <summary>They stand on top of every report's stack and say nothing about its cause.</summary>
+    /// <summary>Types whose frames are on top of every report's stack and say nothing about its cause.</summary>
     private static readonly Type[] ownTypes = [typeof(StackTraceUtils), typeof(ExceptionsManager), typeof(Exc)];
 
     public static string GetBasicStack() => new StackTrace(false).ToString();
@@ -19,7 +19,7 @@ public static partial class StackTraceUtils
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetExtendedStack(int from) => GetExtendedStack(new StackTrace(1, true), from);
 
-    /// <summary>The stack from the code on that has reported an error.</summary>
+    /// <summary>The stack trace, starting at the code that reported the error.</summary>
     public static string GetReporterStack()
     {
         var stack = new StackTrace(true);
@@ -29,7 +29,7 @@ public static partial class StackTraceUtils
         return GetExtendedStack(stack, from);
     }
 
-    /// <summary>Only files and lines, one a line.</summary>
+    /// <summary>The stack trace as file names and line numbers only, one frame per line.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetStack(int from, bool shortenStack)
     {

@@ -1,8 +1,8 @@
 namespace ExceptionsModule;
 
 /// <summary>
-/// Makes reports of the errors and warnings that only the engine knows of: exceptions that left a callback, a routine or
-/// a task. Lines that the log itself writes to the console are none.
+/// Turns the errors and warnings on the engine's console into reports: unhandled exceptions from a callback, a routine or a task. Lines
+/// that the log itself writes there are ignored.
 /// </summary>
 public sealed class UnhandledErrorReporter : SharedObjectWithDisposeFlagCheck
 {
@@ -20,7 +20,7 @@ public sealed class UnhandledErrorReporter : SharedObjectWithDisposeFlagCheck
         "This can sometimes happen directly after destroying a webview. In that case, it is benign and this message can be ignored.",
     ];
 
-    /// <summary>A missing connection is written down, but no error of ours.</summary>
+    /// <summary>Messages about a missing connection, which are logged but are no error of ours.</summary>
     private static readonly string[] network =
     [
         "Unable to resolve host",

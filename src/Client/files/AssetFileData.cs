@@ -18,7 +18,7 @@ public sealed class AssetFileData
     /// <summary>The path that requests for the file use.</summary>
     public string p = "";
 
-    /// <summary>The cache or the package has a usable copy. Found out in each run.</summary>
+    /// <summary>True when the cache or the package has a usable copy. Determined anew in each run.</summary>
     [NonSerialized] public bool cached;
 
     public AssetFileData(string path, int pack)

@@ -4,20 +4,20 @@ using ObrelEngine.Utils;
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
-/// Which files there are and which of them are in the package. What the list does not name has to be downloaded,
-/// even if the file lies there.
+/// The manifest of the game's files, and which of them are in the package. A file that it does not list has to be downloaded, even if it is
+/// there.
 /// </summary>
 public sealed class AssetsModel : SharedObject
 {
     private const string fileName = "AssetsModel.txt";
 
-    /// <summary>By path.</summary>
+    /// <summary>The files by path.</summary>
     public readonly Dictionary<string, AssetFileData> assets = [];
 
     /// <summary>The list has been read.</summary>
     public bool loaded;
 
-    /// <summary>In UTC.</summary>
+    /// <summary>When the list was created, in UTC.</summary>
     public DateTime creationTime;
 
     /// <summary>The version that the package was made for.</summary>
@@ -37,7 +37,7 @@ public sealed class AssetsModel : SharedObject
 
     public static string GetAbsoluteFilePath() => Application.StreamingAssetsPath + "/" + fileName;
 
-    /// <summary>Replaces all entries by those of the list. Of two with one path the last holds. An unreadable list changes nothing.</summary>
+    /// <summary>Replaces all entries by those of the list. Of two with the same path the last wins. An unreadable list changes nothing.</summary>
     public void Parse(string source)
     {
         AssetFileListData list;
@@ -60,7 +60,7 @@ public sealed class AssetsModel : SharedObject
         loaded = true;
     }
 
-    /// <summary>Takes the built-in list of paths while there is no better one.</summary>
+    /// <summary>Loads the built-in list of paths, as a fallback while there is no better one.</summary>
     public void LoadResources()
     {
         if (loadedFromResources_ || assets.Count > 0)
@@ -72,7 +72,7 @@ public sealed class AssetsModel : SharedObject
             assets[path] = new AssetFileData(path, 1) { s = true };
     }
 
-    /// <summary>The list as the package holds it.</summary>
+    /// <summary>Serializes the list to the JSON that the package holds.</summary>
     public string Render(string deployVersion) => JsonRecords.Write(
         new AssetFileListData
         {

@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure.FileSystem;
 
-/// <summary>Writes downloaded files into the cache. Nothing there is ever changed: newer content has another address.</summary>
+/// <summary>Writes downloaded files into the cache. Cached files are never changed: newer content has another URL.</summary>
 public sealed class CacheManager : SharedObjectWithDisposeFlagCheck
 {
     /// <param name="absolutePath">Empty for a file that the cache cannot hold.</param>
@@ -16,8 +16,8 @@ public sealed class CacheManager : SharedObjectWithDisposeFlagCheck
     }
 
     /// <summary>
-    /// Nothing lies there, and no file takes the place of a folder above. The first write that the system refuses ends
-    /// all writing, so what is sure to fail is not tried.
+    /// True when nothing exists at the path and no file blocks one of its parent folders. The first failed write stops all writing, so a
+    /// write that is sure to fail is not tried.
     /// </summary>
     private static bool IsFree(string path)
     {

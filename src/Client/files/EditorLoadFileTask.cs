@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure.FileSystem;
 
-/// <summary>Stands behind a holder that was given its content from the start.</summary>
+/// <summary>The stand-in load task of a holder that was given its content from the start.</summary>
 public sealed class EditorLoadFileTask : LoadFileTask
 {
     public EditorLoadFileTask(FileHolder file, FilesManagerModel model) : base(file, model) => InvokeLoaded(LoadState.Loaded);

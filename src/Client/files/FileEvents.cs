@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure.FileSystem;
 
-/// <summary>A file was asked for. For one that is there already, <see cref="FileLoaded"/> comes first.</summary>
+/// <summary>A file was requested. For one that is already loaded, <see cref="FileLoaded"/> comes first.</summary>
 public sealed class FileAdded : GlobalEvent
 {
     public static FileHolder? file;
@@ -19,5 +19,5 @@ public sealed class FileLoaded : GlobalEvent
     private static void ResetStatics() => file = null;
 }
 
-/// <summary>A download has failed and begins anew.</summary>
+/// <summary>A download has failed and is being retried.</summary>
 public sealed class LoadingRestarted : GlobalEvent;

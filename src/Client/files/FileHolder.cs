@@ -3,20 +3,20 @@ using ObrelBundles;
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
-/// One file in memory, shared by all who ask for it. Its fields are filled when <see cref="Loaded"/> is raised; after a
-/// failed load they stay empty. The files manager that made it also ends it, with everything loaded from it.
+/// One file in memory, shared by all who request it. Its fields are filled when <see cref="Loaded"/> is raised; after a failed load they
+/// stay empty. The files manager that created it also disposes it, with everything loaded from it.
 /// </summary>
 public sealed class FileHolder : IDisposable, IComparable<FileHolder>
 {
-    /// <summary>Of a graphics bundle, once it was read.</summary>
+    /// <summary>The cached hierarchy of a graphics bundle, once it has been parsed.</summary>
     public RenderHierarchy? renderHierarchy;
 
-    /// <summary>The template to make copies of, once it was looked for.</summary>
+    /// <summary>The cached template to instantiate, once it has been looked up.</summary>
     public SceneObject? mainTemplate;
     public bool disposed;
     public Texture? loadedTexture;
 
-    /// <summary>Kept for files asked for as bytes, and when the request says so.</summary>
+    /// <summary>The raw bytes, kept for files requested as bytes and when the request says so.</summary>
     public byte[]? loadedBytes;
 
     /// <summary>Downloaded, and not written to the cache yet.</summary>
@@ -33,7 +33,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
     /// <summary>Unload it as soon as it is in the cache.</summary>
     public bool markedForUnload;
 
-    /// <summary>Several queues wait for it: it stays until everything goes.</summary>
+    /// <summary>Keeps the file loaded until everything is unloaded, because several queues wait for it.</summary>
     public bool forbidUnload;
     public long bytesSize;
 
@@ -41,7 +41,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
     public bool logState;
     public LoadType loadType;
 
-    /// <summary>How many requests have not been answered yet.</summary>
+    /// <summary>How many requests are still pending.</summary>
     internal int Waiting;
 
     /// <summary>One of the requests that waited for the load wants to use the file, not only to have it cached.</summary>
@@ -58,7 +58,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
 
     public event Action? Started;
 
-    /// <summary>The load is over, well or badly.</summary>
+    /// <summary>Raised when the load has ended, with success or failure.</summary>
     public event Action? Loaded;
 
     public FileType Type
@@ -70,10 +70,10 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
     /// <summary>A copy of the request that the holder was made for.</summary>
     public LoadFileArgs args => args_;
 
-    /// <summary>That of the manager that made it.</summary>
+    /// <summary>The context of the manager that created the holder.</summary>
     public Context context => args_.context;
 
-    /// <summary>Absent for an instant only, while the holder is being made.</summary>
+    /// <summary>The task that loads the file. Null only while the holder is being created.</summary>
     public LoadFileTask FileTask { get; private set; } = null!;
 
     public LoadState State => FileTask.State;
@@ -82,12 +82,12 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
 
     public float LoadingDuration => FileTask.LoadingDuration;
 
-    /// <summary>Something has come of the load. Assets that were destroyed since do not count.</summary>
+    /// <summary>True when the load has produced something. Assets that were destroyed since do not count.</summary>
     public bool HasContent =>
         loadedBytes is not null || loadedText is not null
         || loadedTexture.Exists() || loadedAssetBundle.Exists() || audioClip.Exists() || bundle.Exists();
 
-    /// <summary>Of the first scene in the bundle, or of the main asset.</summary>
+    /// <summary>The name of the first scene in the bundle, or of the main asset.</summary>
     public string? SceneName =>
         loadedAssetBundle.Exists() ? Path.GetFileNameWithoutExtension(loadedAssetBundle.ScenePaths.FirstOrDefault())
         : bundle.Exists() ? bundle.Name
@@ -117,7 +117,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
             loadedBytes = bytes;
     }
 
-    /// <summary>A texture of the picture's size; none when the bytes are no picture.</summary>
+    /// <summary>Decodes an image into a texture of its size; null when the bytes are not an image.</summary>
     internal static Texture? DecodeTexture(byte[] bytes, string name)
     {
         var texture = new Texture(2, 2) { Name = name };
@@ -127,7 +127,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
         return null;
     }
 
-    /// <summary>Makes of the file's bytes what the holder is for. When that fails, the holder stays empty.</summary>
+    /// <summary>Decodes the file's bytes into the requested type. When that fails, the holder stays empty.</summary>
     internal bool Fill(byte[] bytes)
     {
         if (!TryMakeContent(bytes))
@@ -145,7 +145,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
         return loaded.Exists();
     }
 
-    /// <summary>Tells where the file is being loaded from.</summary>
+    /// <summary>Records the URL that the file is being loaded from.</summary>
     public void UpdateUrls(string url)
     {
         args_.remoteUrl = url;
@@ -197,7 +197,7 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
         FileTask.Loaded -= HandleLoaded;
     }
 
-    /// <summary>The largest first.</summary>
+    /// <summary>Sorts by size, the largest first.</summary>
     public int CompareTo(FileHolder? other) =>
         ReferenceEquals(this, other) ? 0 : other is null ? 1 : other.GetSize().CompareTo(GetSize());
 

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace ObrelEngine.Infrastructure.FileSystem;
 
-/// <summary>Answers for each source whether it has a file, and makes the holder with the task that loads it from there.</summary>
+/// <summary>The factory of file holders: checks whether a source has a file, and creates the holder with the task that loads it from there.</summary>
 public sealed partial class FileHolderFabric
 {
     private readonly AssetsModel assetsModel_;
@@ -17,8 +17,8 @@ public sealed partial class FileHolderFabric
     }
 
     /// <summary>
-    /// Whether a holder in memory can serve the request. It may take over the requested type, or keep its bytes from now on.
-    /// A load that brought nothing never answers again.
+    /// Whether a holder in memory can serve the request. It may take over the requested type, or keep its bytes from now on. A holder whose
+    /// load brought nothing is never reused.
     /// </summary>
     public static bool CheckIfSameFile(LoadFileArgs args, FileHolder holder)
     {
@@ -57,7 +57,7 @@ public sealed partial class FileHolderFabric
         return ready;
     }
 
-    /// <summary>None when the package lacks the file.</summary>
+    /// <summary>Creates a holder that loads from the package; null when the package lacks the file.</summary>
     public FileHolder? GetFromStreamingAssets(LoadFileArgs args)
     {
         if (!CanLoadStreamingAsset(args))
@@ -81,7 +81,7 @@ public sealed partial class FileHolderFabric
         return Enter(task);
     }
 
-    /// <summary>From the cache.</summary>
+    /// <summary>Creates a holder that loads from the cache.</summary>
     public FileHolder GetLocalFile(LoadFileArgs args)
     {
         var holder = new FileHolder(args);
@@ -144,7 +144,9 @@ public sealed partial class FileHolderFabric
     [GeneratedRegex(@"\d\d\d\d\d\d\d\d_\d\d\d\d\d\d", RegexOptions.CultureInvariant)]
     private static partial Regex Stamp();
 
-    /// <summary>Into memory first: the queue may start the load at once, and whoever hears of it may ask for the same file.</summary>
+    /// <summary>
+    /// Registers the holder before queueing its task: the queue may start the load at once, and a listener may request the same file.
+    /// </summary>
     private FileHolder Enter(LoadFileTask task)
     {
         var holder = task.File;

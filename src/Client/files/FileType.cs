@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure.FileSystem;
 
-/// <summary>What a file becomes. One value for each request; <see cref="IsBundle"/> is a mask.</summary>
+/// <summary>The type that a file is loaded as. One value for each request; <see cref="IsBundle"/> is a mask.</summary>
 [Flags]
 public enum FileType
 {
@@ -10,7 +10,7 @@ public enum FileType
     Text = 32,
     Audio = 128,
 
-    /// <summary>A bundle of which the first sound counts.</summary>
+    /// <summary>A bundle of which only the first audio clip is used.</summary>
     AudioBundle = 256,
     IsBundle = UncompressedBundle | AudioBundle,
 }

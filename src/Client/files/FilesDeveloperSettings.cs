@@ -23,7 +23,7 @@ public static class FilesDeveloperSettings
     /// <summary>Each load waits for a second first.</summary>
     public static bool slowFileLoading;
 
-    /// <summary>Downloads seem to stand still.</summary>
+    /// <summary>Simulate stalled downloads.</summary>
     public static bool debugLoadProgess;
     public static bool noRestartOnDeploy;
     public static bool skipDownloadHandlerCache;

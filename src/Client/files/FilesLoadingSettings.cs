@@ -13,21 +13,21 @@ public static class FilesLoadingSettings
 
     public static event Action<LoadingMode>? ModeChanged;
 
-    /// <summary>Counts while loading is not synchronous.</summary>
+    /// <summary>The mode used while loading is not synchronous.</summary>
     public static LoadingMode? preferedMode
     {
         get => preferedAsyncMode_;
         set => Set(ref preferedAsyncMode_, value);
     }
 
-    /// <summary>Behind a loading screen nobody minds long frames.</summary>
+    /// <summary>True while a loading screen is shown, behind which long frames do no harm.</summary>
     public static bool? splashScreenVisible
     {
         get => splashScreenVisible_;
         set => Set(ref splashScreenVisible_, value);
     }
 
-    /// <summary>Absent counts as true.</summary>
+    /// <summary>Asks for synchronous loading for the time being. Null counts as true.</summary>
     public static bool? tempSynchronousLoading
     {
         get => tempSynchronousLoading_;

@@ -4,8 +4,8 @@ using ObrelEngine.Utils;
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
-/// Where a context asks for its files. They come from memory, the shipped package, the cache or a server, in this order,
-/// and end with the context that asked for them first.
+/// Loads the files of one context: from memory, the shipped package, the cache or a server, in this order. A file is unloaded with the
+/// context that requested it first.
 /// </summary>
 [MultipleInstances]
 public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
@@ -16,7 +16,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
     private FileHolderFabric fabric_ = null!;
     private FilesManagerModel model_ = null!;
 
-    /// <summary>Absent before the start and after the end.</summary>
+    /// <summary>Null before initialisation and after disposal.</summary>
     private LayerMemory? files_;
 
     /// <summary>Runs the loads of requests that name no queue, one at a time.</summary>
@@ -25,7 +25,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
     public static void DisposeFile(FileHolder holder) => holder.Dispose();
 
     /// <summary>
-    /// Asks for a file. Its holder is filled later, or was already; none when the file cannot be had. The callbacks may run
+    /// Requests a file. Returns its holder, which may be filled already or later; null when the file is unavailable. The callbacks may run
     /// before this returns, so they use the holder that they are given.
     /// </summary>
     public FileHolder? AddLoadTask(LoadFileArgs args) => AddLoadTask(args, out _);
@@ -67,7 +67,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
     public FileHolder? AddLoadBundleTask(string fileUrl, Action<FileHolder?>? callback) =>
         AddLoadTask(new LoadFileArgs(fileUrl, FileType.UncompressedBundle) { callback = callback });
 
-    /// <summary>Ends a file and everything loaded from it, although others may use it.</summary>
+    /// <summary>Unloads a file and everything loaded from it, even if others use it.</summary>
     public void Unload(FileHolder holder)
     {
         if (holder.forbidUnload)
@@ -84,7 +84,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
         holder.Dispose();
     }
 
-    /// <summary>The same, but a file that is still loading reaches the cache first, and one that others wait for stays.</summary>
+    /// <summary>Like <see cref="Unload"/>, but a file that is still loading reaches the cache first, and one that others wait for stays.</summary>
     public void UnloadSafe(FileHolder holder)
     {
         if (holder.State == LoadState.Loaded)
@@ -93,7 +93,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
             holder.markedForUnload = true;
     }
 
-    /// <summary>For the reader of a file who finds it damaged: unloads it and deletes it from the cache, so that it is fetched anew.</summary>
+    /// <summary>Unloads a damaged file and deletes it from the cache, so that it is downloaded again. For the reader who finds the damage.</summary>
     public void Discard(FileHolder holder)
     {
         model_.DeleteCached(GetCachedPath(holder));
@@ -163,7 +163,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
         }
     }
 
-    /// <summary>Adds what the caller leaves to the manager.</summary>
+    /// <summary>Fills in the fields that the caller leaves to the manager.</summary>
     private void FillIn(ref LoadFileArgs args)
     {
         args.context = context;
@@ -228,7 +228,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
             args.queue.Add(holder.FileTask);
     }
 
-    /// <summary>Of a bundle the head is read, so that an unusable one is fetched anew.</summary>
+    /// <summary>True when the cache has the file. A bundle's header is checked, so that an unusable one is downloaded again.</summary>
     private bool IsCached(in LoadFileArgs args)
     {
         var path = args.absoluteLocalFileName;

@@ -13,26 +13,26 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
     private const int longestName = 200;
     private const int longestPath = 1000;
 
-    /// <summary>On release, files that are meant to stay go as well.</summary>
+    /// <summary>On disposal, also unload the files that are marked to stay.</summary>
     public bool allowTotalUnload;
 
-    /// <summary>Base addresses for all files whose request names none.</summary>
+    /// <summary>Base URLs for all files whose request names none.</summary>
     public string[] defaultHosting = [];
 
-    /// <summary>For tools and tests.</summary>
+    /// <summary>A hook that supplies objects in place of files, for tools and tests.</summary>
     public TryInfiltrate? infiltrate;
 
     /// <summary>A release build may download any file without a report.</summary>
     public bool allowLoadingFromProd;
 
-    /// <summary>By address: the newest holder of each file, whichever context it belongs to.</summary>
+    /// <summary>The newest holder of each file by URL, whichever context it belongs to.</summary>
     internal readonly Dictionary<string, FileHolder> allFiles_ = [];
 
     private readonly HashSet<string> refused_ = [];
 
     public string CacheFolder { get; private set; } = "";
 
-    /// <summary>Where the cache keeps a file; empty for a name that it cannot keep. Names come from servers, so they may be anything.</summary>
+    /// <summary>A file's path in the cache; empty for a name that cannot be cached. Names come from servers, so they are untrusted.</summary>
     public string GetCachedPath(string fileUrl)
     {
         var name = fileUrl.Replace("://", "_").Replace('\\', '/');
@@ -49,7 +49,7 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
             ? $"{Application.StreamingAssetsPath}/{fileUrl}"
             : CombineInside(Application.StreamingAssetsPath, fileUrl);
 
-    /// <summary>On some devices the package is no folder.</summary>
+    /// <summary>True on devices where the package is not a folder and is read through web requests.</summary>
     internal static bool ReadsPackageByWeb => CompileConstants.ANDROID && !CompileConstants.EDITOR;
 
     /// <summary>Deletes a damaged file, so that it is fetched anew. Leaves everything outside the cache alone.</summary>
@@ -59,7 +59,7 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
             IOUtils.TryOperation(() => IOUtils.DeleteFile(path));
     }
 
-    /// <summary>Removes this very holder; a newer one for the same file stays.</summary>
+    /// <summary>Removes exactly this holder; a newer one for the same file stays.</summary>
     internal void Forget(FileHolder holder)
     {
         var fileUrl = holder.args.fileUrl;
@@ -80,7 +80,7 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
         Apply();
     }
 
-    /// <summary>Ends the files whose own context is gone already.</summary>
+    /// <summary>Disposes the files whose own context is already gone.</summary>
     protected override void DisposeIfInitialized()
     {
         foreach (var holder in allFiles_.Values.Where(holder => holder.context.disposed).ToArray())
@@ -90,7 +90,9 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
         }
     }
 
-    /// <summary>The package plays without a cache. The player hears of a full disk when a download cannot be kept.</summary>
+    /// <summary>
+    /// Creates the cache folder. The packaged game runs without one; the player hears of a full disk when a download cannot be cached.
+    /// </summary>
     private void CreateCacheFolder()
     {
         try

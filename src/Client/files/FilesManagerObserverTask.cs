@@ -1,7 +1,8 @@
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
-/// Watches which files its context and those below ask for, until it is told to stop, and ends when all of them have ended.
+/// Collects the files that its context and its descendants request, until it is told to stop, and completes when all those loads have
+/// ended.
 /// </summary>
 public sealed class FilesManagerObserverTask : AsynchronousTask, ILoadTask
 {

@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ObrelEngine.Infrastructure.FileSystem;
 
-/// <summary>The holders that one files manager has made and will end.</summary>
+/// <summary>The file holders that one files manager has created and will dispose.</summary>
 internal sealed class LayerMemory
 {
     private readonly Dictionary<string, FileHolder> files = [];
 
-    /// <summary>A newer holder has taken their address, but somebody may still use them.</summary>
+    /// <summary>Holders that a newer one with the same URL has replaced, but that may still be in use.</summary>
     private readonly HashSet<FileHolder> replaced = new(ReferenceEqualityComparer.Instance);
 
     public IEnumerable<FileHolder> All => files.Values.Concat(replaced);
@@ -29,7 +29,7 @@ internal sealed class LayerMemory
             replaced.Add(holder);
     }
 
-    /// <summary>Removes this very holder. False for one of another manager.</summary>
+    /// <summary>Removes exactly this holder. Returns false for one of another manager.</summary>
     public bool Remove(FileHolder holder)
     {
         var fileUrl = holder.args.fileUrl;

@@ -9,14 +9,14 @@ public struct LoadFileArgs
     /// <summary>What new requests get as <see cref="forceRefresh"/>.</summary>
     public static bool forceRefreshByDefault;
 
-    /// <summary>Gets the file once it is there, or has failed: then it has no content. It may run before the request returns.</summary>
+    /// <summary>Called when the file has loaded or failed; after a failure it has no content. It may run before the request returns.</summary>
     public Action<FileHolder?>? callback;
 
-    /// <summary>The file in the cache. While the package is searched, the file there.</summary>
+    /// <summary>The file's path in the cache, or in the package while that is searched.</summary>
     public string absoluteLocalFileName = "";
     public FileType fileType;
 
-    /// <summary>Names the file everywhere: a path below each hosting address, or a complete address.</summary>
+    /// <summary>Identifies the file everywhere: a path relative to each host, or an absolute URL.</summary>
     public string fileUrl;
 
     /// <summary>Ask a server even if the package or the cache has the file.</summary>
@@ -28,19 +28,19 @@ public struct LoadFileArgs
     /// <summary>The package has the file, whatever its list says.</summary>
     public bool forceStreamingAssets;
 
-    /// <summary>Make each address unique, so that no server on the way answers from its memory.</summary>
+    /// <summary>Make each URL unique, so that no HTTP cache on the way answers the request.</summary>
     public bool forceRefresh = forceRefreshByDefault;
 
-    /// <summary>Post this form in place of just asking for the file.</summary>
+    /// <summary>A form to POST instead of a plain GET.</summary>
     public WebForm? form;
 
     /// <summary>Runs after <see cref="callback"/>.</summary>
     public Action? parameterlessCallback;
 
-    /// <summary>Runs when the file has been written to the cache, or needed not to be.</summary>
+    /// <summary>Runs when the file has been written to the cache, or did not need to be.</summary>
     public Action<FileHolder?>? cacheCallback;
 
-    /// <summary>Runs the load, and waits for it. The manager's own queue when absent.</summary>
+    /// <summary>The queue that runs the load and waits for it. Null for the manager's own.</summary>
     public ITaskQueue? queue;
 
     /// <summary>Keep the file's bytes beside what was made of them.</summary>
@@ -52,14 +52,14 @@ public struct LoadFileArgs
     /// <summary>No reports about a failed download, and no <see cref="LoadingRestarted"/>.</summary>
     public bool errorless;
 
-    /// <summary>How often a download begins anew; 5 times when absent. With 0 no other host is asked, either.</summary>
+    /// <summary>How often a download is retried; 5 times when null. With 0 no other host is tried, either.</summary>
     public int? restartCounter;
 
     /// <summary>Set by the manager for files from the package.</summary>
     public bool isStreamingAssets;
     public bool readCache = true;
 
-    /// <summary>Absent counts as true, but for files from the package.</summary>
+    /// <summary>Whether to write the file to the cache. Null counts as true, except for files from the package.</summary>
     public bool? writeCache;
 
     /// <summary>Take the file from another context that has it.</summary>
@@ -73,7 +73,7 @@ public struct LoadFileArgs
     public string remoteUrl;
     public string[]? defaultHostings;
 
-    /// <summary>Base addresses, tried in turn. They come before the default ones.</summary>
+    /// <summary>Base URLs, tried in turn. They come before the default ones.</summary>
     public string[]? hostings;
 
     /// <summary>Set by the manager.</summary>
@@ -82,7 +82,7 @@ public struct LoadFileArgs
     /// <summary>Take the file from the package although its time stamp differs.</summary>
     public bool preferStreamingAssets;
 
-    /// <summary>Of the load, once a second queue waits for it.</summary>
+    /// <summary>The priority that the load gets once a second queue waits for it.</summary>
     public float priority = float.MaxValue;
 
     /// <summary>This file may come from a server in a release build.</summary>
@@ -120,7 +120,7 @@ public struct LoadFileArgs
 
     public readonly bool HasHostings => defaultHostings is { Length: > 0 } || hostings is { Length: > 0 };
 
-    /// <summary>For log lines.</summary>
+    /// <summary>The URL as it is shown in log lines.</summary>
     public readonly string DisplayUrl
     {
         get

@@ -4,8 +4,8 @@ using HttpNetwork;
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
-/// Downloads a file. A host that fails is asked again some times, then the next one; a host that sends nothing for a
-/// while counts as failed.
+/// Downloads a file. A host that fails is retried several times, then the next one is tried; a host that sends nothing for a while times
+/// out.
 /// </summary>
 public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
 {
@@ -14,10 +14,10 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
     private const float stallSeconds = 5;
     private const int stallFrames = 10;
 
-    /// <summary>Of all hosts that can be asked.</summary>
+    /// <summary>The file's URL on each usable host.</summary>
     private readonly string[] addresses_;
 
-    /// <summary>Begins when a request is sent, and again with each byte.</summary>
+    /// <summary>The stall timeout. It restarts when a request is sent, and with each byte.</summary>
     private readonly DurationFramesCounter stall_ = new(stallSeconds, stallFrames);
 
     private int currentUrlIndex_;
@@ -37,7 +37,7 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
     /// <summary>The attempt under way.</summary>
     public HttpDownloadTask? Www { get; private set; }
 
-    /// <summary>Without a host that could be asked, the bare path.</summary>
+    /// <summary>The URL on the current host, or the bare path when there is no usable host.</summary>
     public string Url => HasAddress ? addresses_[currentUrlIndex_] : File.args.remoteUrl;
 
     public bool HasAddress => addresses_.Length > 0;
@@ -122,7 +122,7 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
             Www.StartGet(delay, File.Type);
     }
 
-    /// <summary>Makes the address a new one for every server on the way, if the request says so.</summary>
+    /// <summary>Makes the URL unique to bypass HTTP caches, if the request says so.</summary>
     private string Salted(string url) =>
         File.args.forceRefresh
             ? $"{url}{(url.Contains('?') ? '&' : '?')}t={Time.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture)}"

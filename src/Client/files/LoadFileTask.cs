@@ -3,13 +3,13 @@ using System.Text;
 namespace ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>
-/// Fills one <see cref="FileHolder"/>. Several queues may hold the same task: the first one starts it, the others wait
-/// with it or pass over it. It ends once, loaded, failed or given up. Not disposable: the first queue to finish it would
-/// dispose it for the others.
+/// Loads a file into its <see cref="FileHolder"/>. Several queues may hold the same task: the first one starts it, the others wait for it
+/// or skip it. It completes once: loaded, failed or cancelled. Not disposable: the first queue to finish it would dispose it for the
+/// others.
 /// </summary>
 public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
 {
-    /// <summary>So many bytes of a bundle tell its format's version, which stands at their end.</summary>
+    /// <summary>The length of a bundle's header up to the end of its format version.</summary>
     internal const int VersionEnd = 24;
 
     private const int slowFrames = 60;
@@ -29,12 +29,12 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
 
     public event Action? Started;
 
-    /// <summary>The load is over, and the holder has what there is.</summary>
+    /// <summary>Raised when the load has ended, with success or failure.</summary>
     public event Action? Loaded;
 
     public FileHolder File { get; }
 
-    /// <summary>No callback has run yet when this becomes true: whoever asks for the file from now on is served at once.</summary>
+    /// <summary>True once the load has ended. Set before any callback runs, so that requests from then on are served at once.</summary>
     public bool Done { get; private set; }
 
     public bool IsFinished => IsCompleted;
@@ -43,7 +43,7 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
 
     public LoadState State { get; private set; }
 
-    /// <summary>In seconds; 0 before the end.</summary>
+    /// <summary>How long the load took, in seconds; 0 before it has ended.</summary>
     public float LoadingDuration => Done ? endedAt_ - startedAt_ : 0;
 
     protected FilesManagerModel Model { get; }
@@ -77,21 +77,21 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
         }
     }
 
-    /// <summary>Continues a load that was stopped.</summary>
+    /// <summary>Resumes a paused load.</summary>
     public void ReSubscribe()
     {
         Unsubscribe();
         SubscribeToEngineUpdate();
     }
 
-    /// <summary>Stops the load for now.</summary>
+    /// <summary>Pauses the load.</summary>
     public void Unsubscribe()
     {
         StopPolling();
         State = LoadState.Stopped;
     }
 
-    /// <summary>Gives the load up. What it has put into the holder belongs to the holder.</summary>
+    /// <summary>Cancels the load. What it has put into the holder belongs to the holder.</summary>
     public void Unload()
     {
         if (State == LoadState.Unloaded)
@@ -114,12 +114,12 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
     {
     }
 
-    /// <summary>Lets go of what the load was using.</summary>
+    /// <summary>Releases the resources that the load was using.</summary>
     protected virtual void OnUnload()
     {
     }
 
-    /// <summary>The file is there, but damaged or something else. Nobody has been told yet.</summary>
+    /// <summary>Called when the file exists but is damaged or of another type, before anybody is notified.</summary>
     protected virtual void OnUnusable()
     {
     }
@@ -133,8 +133,8 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
         State = LoadState.Loading;
     }
 
-    /// <summary>Makes of the bytes what the holder is for, and ends the load.</summary>
-    /// <param name="address">For the report if nothing comes of them.</param>
+    /// <summary>Decodes the bytes into the holder's type, and ends the load.</summary>
+    /// <param name="address">Named in the report if decoding fails.</param>
     protected void Finish(byte[] bytes, string address)
     {
         var usable = ReadVersion(bytes, File.args.fileUrl) && File.Fill(bytes);
@@ -145,7 +145,7 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
 
     protected void Finish(AssetBundle? bundle, string address) => Finish(File.Fill(bundle), address);
 
-    /// <summary>Ends the load. The holder has no content then.</summary>
+    /// <summary>Ends the load as failed. The holder has no content then.</summary>
     protected void Fail(
         string message, string address, Exception? exception = null, string key = ExcMap.HTTP_UNABLE_TO_DOWNLOAD_FILE)
     {
@@ -187,7 +187,7 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
             Guard(EngineUpdate);
     }
 
-    /// <summary>Whatever goes wrong, the load ends: queues wait for it.</summary>
+    /// <summary>Runs a step and ends the load if it throws, because queues wait for it.</summary>
     private void Guard(Action step)
     {
         try

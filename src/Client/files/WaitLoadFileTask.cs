@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure.FileSystem;
 
-/// <summary>Ends with the load of a file, also when that fails or is given up.</summary>
+/// <summary>Waits for a file's load to end, also when that fails or is cancelled.</summary>
 public sealed class WaitLoadFileTask(FileHolder file) : AsynchronousTask
 {
     public override void Start()

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>Writes calendar dates in front of log lines without making a text.</summary>
+/// <summary>Formats the dates in front of log lines without allocating a string.</summary>
 public static class BsdTimeUtils
 {
     public const int DateLength = 23;

@@ -1,4 +1,4 @@
-/// <summary>Writes to a file and keeps a copy in memory, which can be read while the file is being written.</summary>
+/// <summary>A stream that writes to a file and keeps a copy in memory, which can be read while the file is being written.</summary>
 public sealed class FileMemoryStream(string path, FileMode mode) : Stream
 {
     public readonly FileStream FileStream = new(path, mode, FileAccess.Write, FileShare.Read);

@@ -3,18 +3,18 @@ public interface IMessageContainer
 {
     int category { get; }
 
-    /// <summary>Stands behind the line on the console.</summary>
+    /// <summary>The stack trace, shown after the line on the console.</summary>
     string? stack { get; set; }
 
     MessageTimeFormat TimeFormat { get; set; }
 
-    /// <summary>When the line was written, in ticks. Stands in front of it in files.</summary>
+    /// <summary>The line's timestamp in ticks, written in front of it in files.</summary>
     long? moment { get; set; }
 
-    /// <summary>Every sink calls it exactly once: after the last call the record serves another line.</summary>
+    /// <summary>Every sink calls it exactly once: after the last call the record returns to its pool.</summary>
     void Release();
 
-    /// <summary>Writes the line with its moment and a line break.</summary>
+    /// <summary>Writes the line with its timestamp and a line break.</summary>
     void Write(Stream stream);
 
     void Render();

@@ -11,7 +11,7 @@ public static class Log
     private static LogTarget[]? targets_;
     private static EngineLogObserver? extraTarget_;
 
-    /// <summary>How many lines this thread is handing on at the moment, one inside the other.</summary>
+    /// <summary>How many nested log calls this thread is in.</summary>
     [ThreadStatic]
     private static int depth;
 
@@ -22,7 +22,7 @@ public static class Log
 
     public static bool hasConsoleTarget { get; private set; }
 
-    /// <summary>This thread is writing a line. What reaches the engine's console meanwhile is the log's own.</summary>
+    /// <summary>True while this thread is writing a line. What reaches the engine's console meanwhile comes from the log itself.</summary>
     public static bool Processing => depth > 0;
 
     public static void Info(
@@ -44,7 +44,7 @@ public static class Log
     public static void Temp(params object?[] values) =>
         Cache().LogFormat(LogCategory.Temp, "{0}", ArrayUtils.ArrayToString(values, ", "));
 
-    /// <summary>One line for the inner exception, if there is one, and one for the exception.</summary>
+    /// <summary>Logs one line for the inner exception, if there is one, and one for the exception.</summary>
     public static void Exception(Exception exc)
     {
         // The text goes in as an argument: a "{0}" inside a message is not a mark of ours.
@@ -53,7 +53,7 @@ public static class Log
         Cache().LogFormat(LogCategory.Error, "{0}", exc.Message + "\n" + exc.StackTrace);
     }
 
-    /// <summary>Builds the sinks that take all further lines. Works once.</summary>
+    /// <summary>Creates the sinks that receive all further lines. Only the first call has an effect.</summary>
     public static void InitTargets(params LogTargetType[] types)
     {
         if (Inited)
@@ -107,7 +107,7 @@ public static class Log
         extraTarget_ = null;
     }
 
-    /// <summary>An empty record. Filling it with a line writes the line.</summary>
+    /// <summary>Takes an empty record from the pool. Filling it writes the line.</summary>
     public static MessageContainer Cache()
     {
         var container = containerPool_.Get();

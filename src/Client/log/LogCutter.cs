@@ -1,4 +1,4 @@
-/// <summary>Shortens a log to what a server takes: its first lines and its last ones.</summary>
+/// <summary>Truncates a log to the size that a server accepts, keeping its first and its last lines.</summary>
 public static class LogCutter
 {
     public const int MaxBytesToSend = TakeFirstBytes + TakeLastBytes;
@@ -7,7 +7,7 @@ public static class LogCutter
 
     private static ReadOnlySpan<byte> Gap => "\n\n...\n\n"u8;
 
-    /// <summary>The data itself if it is short enough.</summary>
+    /// <summary>Returns the shortened log, or the same array if it is short enough.</summary>
     public static byte[] Cut(byte[] data)
     {
         if (data.Length <= MaxBytesToSend)
@@ -20,7 +20,7 @@ public static class LogCutter
         return cut;
     }
 
-    /// <summary>Does the same in place and returns the new length.</summary>
+    /// <summary>Shortens the log in place and returns the new length.</summary>
     public static int Cut(Span<byte> data)
     {
         if (data.Length <= MaxBytesToSend)

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 using ObrelEngine.Infrastructure;
 
 /// <summary>
-/// Keeps the log in memory, where reports take it from, and in a file: either at once with every line, or only when the
-/// run ends, in whatever way it does.
+/// A sink that keeps the log in memory, for error reports, and in a file. The file is written either with every line, or only when the run
+/// ends, however it ends.
 /// </summary>
 public sealed partial class LogTargetFile : LogTarget
 {
@@ -53,9 +53,9 @@ public sealed partial class LogTargetFile : LogTarget
 
     /// <param name="name">The beginning of the file's name.</param>
     /// <param name="flushOnWrite">Writes every line to the file at once.</param>
-    /// <param name="loop">Overwrites the oldest lines at the greatest size.</param>
+    /// <param name="loop">Overwrites the oldest lines once the maximum size is reached.</param>
     /// <param name="maxSize">In megabytes. Without one the build decides.</param>
-    /// <param name="cutOnMaxSize">Takes out the middle at the greatest size. Only for a log in memory.</param>
+    /// <param name="cutOnMaxSize">Cuts out the middle once the maximum size is reached. Only for a log in memory.</param>
     public LogTargetFile(string name, bool flushOnWrite, bool loop, int? maxSize = null, bool cutOnMaxSize = false)
     {
         flushOnWrite_ = flushOnWrite;
@@ -71,7 +71,7 @@ public sealed partial class LogTargetFile : LogTarget
         AppDomain.CurrentDomain.ProcessExit += OnEnd;
     }
 
-    /// <summary>Fixed at its first use.</summary>
+    /// <summary>The log file's path, fixed at its first use.</summary>
     public string FilePath
     {
         get
@@ -116,7 +116,7 @@ public sealed partial class LogTargetFile : LogTarget
         Report(failure);
     }
 
-    /// <summary>A copy of the log so far. None before the first line.</summary>
+    /// <summary>A copy of the log so far. Null before the first line.</summary>
     public byte[]? GetBytes()
     {
         lock (locker_)
@@ -131,7 +131,7 @@ public sealed partial class LogTargetFile : LogTarget
         Report(failure);
     }
 
-    /// <summary>Lets the log reach its file whenever the player turns away.</summary>
+    /// <summary>Subscribes to flush the log to its file whenever the player leaves the application.</summary>
     public void SetContext(EventsManager eventsManager)
     {
         eventsManager.Subscribe<HasFocusChanged>(Flush);

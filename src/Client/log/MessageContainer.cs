@@ -46,12 +46,12 @@ public sealed class MessageContainer : IMessageContainer
         MessageReceived?.Invoke(this);
     }
 
-    /// <summary>Fills the record for a caller that renders it himself.</summary>
+    /// <summary>Fills the record for a caller that renders it itself.</summary>
     public void Format(
         string? format, object? param0 = null, object? param1 = null, object? param2 = null, object? param3 = null) =>
         Fill(format, false, param0, param1, param2, param3);
 
-    /// <summary>Tells how many releases will come. Must happen before the first sink gets the record.</summary>
+    /// <summary>Adds to the reference count: how many releases will come. Call it before the first sink gets the record.</summary>
     public void Use(int amount) => Interlocked.Add(ref users_, amount);
 
     public void Release()
@@ -61,8 +61,8 @@ public sealed class MessageContainer : IMessageContainer
     }
 
     /// <summary>
-    /// Writes the text into the buffer. "{0}" to "{3}" stand for the arguments, an absent or empty one reads "null";
-    /// all else is copied as it is. What does not fit is dropped.
+    /// Formats the text into the buffer. "{0}" to "{3}" stand for the arguments, a null or empty one reads "null"; all else is copied as it
+    /// is. What does not fit is dropped.
     /// </summary>
     public void Render()
     {
@@ -109,7 +109,7 @@ public sealed class MessageContainer : IMessageContainer
 
     public override string ToString() => length_ == 0 ? "Empty message" : new string(buffer_, 0, length_);
 
-    /// <summary>Makes a record from the pool fit for a new line.</summary>
+    /// <summary>Prepares a pooled record for a new line.</summary>
     internal void Reset(Action<MessageContainer> received)
     {
         MessageReceived = received;

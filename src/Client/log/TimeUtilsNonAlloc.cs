@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text;
 
-/// <summary>Writes durations into a buffer of its own: "03:25", or "1d 1h" with all options on. Belongs to one thread.</summary>
+/// <summary>Formats durations into its own buffer, without allocating: "03:25", or "1d 1h" with all options on. Not thread-safe.</summary>
 public sealed class TimeUtilsNonAlloc
 {
     public const int TYPES_AMOUNT = 4;
@@ -29,7 +29,7 @@ public sealed class TimeUtilsNonAlloc
     public static void SetLetters(string d, string h, string m, string s) => names_ = [d, h, m, s];
 
     /// <param name="maxValueSetsAmount">How many units are written, from the largest on.</param>
-    /// <param name="format">Holds "D", "H", "M" and "S" for the units that count. None means all.</param>
+    /// <param name="format">Holds "D", "H", "M" and "S" for the units that count. Null means all.</param>
     public void ConvertTicksToTime(long ticks, int maxValueSetsAmount, string? format)
     {
         var seconds = Math.Max(0, ticks) / TimeSpan.TicksPerSecond;

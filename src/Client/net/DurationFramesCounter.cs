@@ -3,8 +3,8 @@ using ObrelEngine.Infrastructure;
 namespace HttpNetwork;
 
 /// <summary>
-/// Runs out when both some time and some frames have passed: one long frame is no reason to give up a request.
-/// Time counts in full seconds of the game's real clock.
+/// A timeout that expires when both a duration and a number of frames have passed, so that one long frame does not abort a request. Time
+/// counts in whole seconds of the game's real clock.
 /// </summary>
 public sealed class DurationFramesCounter
 {
@@ -21,12 +21,12 @@ public sealed class DurationFramesCounter
     /// <summary>More than the given time has passed, and more than the given frames.</summary>
     public bool Complete => frameCount_ < 0 && ConnectionTimeLeft() < 0;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The timeout in seconds.</summary>
     public float Duration => defaultDuration_;
 
     private static long Now => (long)EngineEventInfo.realtimeSinceStartup;
 
-    /// <summary>Starts anew with other values.</summary>
+    /// <summary>Restarts the timeout with other values.</summary>
     public void Set(float duration, int frameCount)
     {
         defaultDuration_ = duration;
@@ -34,16 +34,16 @@ public sealed class DurationFramesCounter
         connectionStart_ = Now;
     }
 
-    /// <summary>Starts anew.</summary>
+    /// <summary>Restarts the timeout.</summary>
     public void Reset()
     {
         Set(defaultDuration_, defaultFrameCount_);
         OnReset?.Invoke();
     }
 
-    /// <summary>One frame has passed.</summary>
+    /// <summary>Counts one frame.</summary>
     public void Update() => frameCount_--;
 
-    /// <summary>In seconds; below 0 once the time is over.</summary>
+    /// <summary>The seconds left; negative once the time is over.</summary>
     public float ConnectionTimeLeft() => defaultDuration_ - (Now - connectionStart_);
 }

@@ -4,10 +4,10 @@ using System.Text;
 
 namespace HttpNetwork;
 
-/// <summary>Packs texts and logs.</summary>
+/// <summary>Compresses texts and logs with gzip.</summary>
 public static class GzipStringWriter
 {
-    /// <summary>Head, an empty block and the trailer. For no bytes the library writes none of these.</summary>
+    /// <summary>An empty gzip file: header, an empty block and the trailer. For empty input the library writes none of these.</summary>
     private static ReadOnlySpan<byte> SmallestFile => [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 
     public static byte[] Zip(string str) => Zip(Encoding.UTF8.GetBytes(str));

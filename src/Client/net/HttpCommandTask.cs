@@ -3,28 +3,28 @@ using ObrelEngine.Infrastructure;
 namespace HttpNetwork;
 
 /// <summary>
-/// Posts something to a server and completes with the answer, or with an error text when all attempts have failed.
-/// <see cref="responseCode"/> and <see cref="responseText"/> stay readable after the task is disposed; what else is needed
-/// of the answer has to be copied when the task completes.
+/// An HTTP POST with retries. Completes with the response, or with an error text when all attempts have failed. <see cref="responseCode"/>
+/// and <see cref="responseText"/> stay readable after the task is disposed; anything else of the response has to be copied when the task
+/// completes.
 /// </summary>
 public class HttpCommandTask : ProgressableTask, IDisposable
 {
     public const int DEFAULT_RETRY_COUNT = 5;
 
-    /// <summary>Bytes a second. A line that is slower on average counts as stalled.</summary>
+    /// <summary>In bytes per second. A connection that is slower on average counts as stalled.</summary>
     public const float MIN_DOWNLOAD_SPEED = 10240;
 
     private const float usualConnectionSeconds = 5;
 
     public byte[]? response;
 
-    /// <summary>The body of the answer, or why there is none.</summary>
+    /// <summary>The response body, or the error text.</summary>
     public string? responseText;
 
-    /// <summary>For log lines.</summary>
+    /// <summary>The command's name in log lines.</summary>
     public string? commandName;
 
-    /// <summary>The status of the last answer; 0 without one.</summary>
+    /// <summary>The HTTP status of the last response; 0 without one.</summary>
     public long responseCode;
 
     // Told by the callers. Errors of commands only go to the log in any case.
@@ -33,10 +33,10 @@ public class HttpCommandTask : ProgressableTask, IDisposable
 
     public readonly Dictionary<string, string> postHeaders = [];
 
-    /// <summary>Ask again without end, but for answers that would always be the same.</summary>
+    /// <summary>Retry without limit, except after responses that a retry would not change.</summary>
     public bool alwaysRetry;
 
-    /// <summary>Seconds without progress after which an attempt is given up; 5 when it is 0.</summary>
+    /// <summary>The timeout of an attempt, in seconds without progress; 5 when it is 0.</summary>
     public int maxConnectionDurationOverride;
 
     /// <summary>Attempts after the first one.</summary>
@@ -45,7 +45,7 @@ public class HttpCommandTask : ProgressableTask, IDisposable
     /// <summary>Seconds before the first retry, the second one and so on.</summary>
     public int[] retryDelayTimings = HttpRequestUtils.RETRY_DELAY_TIMINGS;
 
-    /// <summary>Any answer is a success.</summary>
+    /// <summary>Treat any response as a success, whatever its status.</summary>
     public bool ignoreResponceErrors;
 
     private readonly DurationFramesCounter retryCounter_ = new(0, 0);
@@ -64,7 +64,7 @@ public class HttpCommandTask : ProgressableTask, IDisposable
     /// <inheritdoc cref="SetData(string, byte[], int)"/>
     public HttpCommandTask(string url, byte[]? postData, int layer) => SetData(url, postData, layer);
 
-    /// <summary>In frames; counts beside the seconds.</summary>
+    /// <summary>The frames that must pass, besides the seconds, before an attempt times out.</summary>
     public static int MaxConnectionFrameCount => 10;
 
     public string Url { get; private set; } = "";
@@ -73,7 +73,7 @@ public class HttpCommandTask : ProgressableTask, IDisposable
 
     public string CommandInfo => string.IsNullOrEmpty(commandName) || commandName == Url ? Url : $"{Url} {commandName}";
 
-    /// <summary>Prepares the task for another request, and ends the one under way.</summary>
+    /// <summary>Prepares the task for another request, and aborts the one in progress.</summary>
     /// <param name="layer">0 to live as long as the game; else as long as the task's own context.</param>
     public void SetData(string url, byte[]? postData, int layer)
     {
@@ -110,7 +110,7 @@ public class HttpCommandTask : ProgressableTask, IDisposable
             ? "progress: idle"
             : $"uploaded:{www_.BytesUploaded / 1024f:f1}kb downloaded:{www_.BytesDownloaded / 1024f:f1}kb speed:{GetSpeed() / 1024:f1}kb/s";
 
-    /// <summary>Bytes a second in both directions, on average over this attempt.</summary>
+    /// <summary>Bytes per second in both directions, averaged over this attempt.</summary>
     public float GetSpeed()
     {
         var passed = EngineEventInfo.realtimeSinceStartup - started_;

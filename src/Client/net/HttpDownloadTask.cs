@@ -3,8 +3,8 @@ using ObrelEngine.Infrastructure.FileSystem;
 namespace HttpNetwork;
 
 /// <summary>
-/// One attempt to exchange something with a server, at once or after a delay. Its owner calls <see cref="Update"/> in
-/// every frame, and for another attempt disposes it and makes a new one. The results count once <see cref="Completed"/> is true.
+/// One attempt at an HTTP request, sent at once or after a delay. Its owner calls <see cref="Update"/> in every frame, and for another
+/// attempt disposes it and creates a new one. The results are valid once <see cref="Completed"/> is true.
 /// </summary>
 public abstract class HttpDownloadTask : IDisposable
 {
@@ -29,7 +29,7 @@ public abstract class HttpDownloadTask : IDisposable
 
     public WebForm? WwwForm { get; private set; }
 
-    /// <summary>What a GET fetches.</summary>
+    /// <summary>The type of file that a GET fetches.</summary>
     public FileType FileType { get; private set; }
 
     /// <summary>The request waits for its delay and was not sent yet.</summary>
@@ -39,7 +39,7 @@ public abstract class HttpDownloadTask : IDisposable
 
     public abstract bool HasError { get; }
 
-    /// <summary>The HTTP status; 0 without an answer.</summary>
+    /// <summary>The HTTP status; 0 without a response.</summary>
     public abstract int ResponseCode { get; }
 
     public abstract string? ErrorMessage { get; }
@@ -48,10 +48,10 @@ public abstract class HttpDownloadTask : IDisposable
 
     public abstract long BytesDownloaded { get; }
 
-    /// <summary>Counts only when bytes were posted as they are, not for forms.</summary>
+    /// <summary>The bytes sent so far. Counted only for raw posts, not for forms.</summary>
     public abstract long BytesUploaded { get; }
 
-    /// <summary>Everything that has moved in either direction, forms included: tells whether the line is alive.</summary>
+    /// <summary>The bytes sent and received, forms included: shows whether the connection is alive.</summary>
     public abstract long BytesTransferred { get; }
 
     /// <summary>From 0 to 1.</summary>
@@ -59,7 +59,7 @@ public abstract class HttpDownloadTask : IDisposable
 
     public abstract string ResponceText { get; }
 
-    /// <summary>The body as a bundle; none if it is no bundle. Decoded once, like the two below, and owned by whoever asked for it.</summary>
+    /// <summary>The body as a bundle; null if it is not one. Decoded once, like the two below, and owned by the caller.</summary>
     public abstract AssetBundle? AssetBundle { get; }
 
     public abstract Texture? Texture { get; }
@@ -91,7 +91,7 @@ public abstract class HttpDownloadTask : IDisposable
         DelayOrPost(delay);
     }
 
-    /// <summary>One frame has passed.</summary>
+    /// <summary>Call once a frame.</summary>
     public void Update()
     {
         if (!IsDelayed)
@@ -127,7 +127,7 @@ public abstract class HttpDownloadTask : IDisposable
             OnStartPost();
     }
 
-    /// <summary>For trying out what happens when nothing comes back.</summary>
+    /// <summary>True when a developer switch drops this attempt, to simulate a server that never responds.</summary>
     private bool IsLeftOut() => FilesDeveloperSettings.debugRetryLoad && attempt == 0;
 
     private bool Delay(float seconds)

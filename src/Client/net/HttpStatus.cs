@@ -19,11 +19,11 @@ public static class HttpStatus
 
     public static bool IsSuccess(long code) => code is OK or SUCCESS;
 
-    /// <summary>Asking again would bring the same answer.</summary>
+    /// <summary>True for statuses that a retry would not change.</summary>
     public static bool NoRetryRequired(long code) =>
         code is STATUS_UNAUTHORIZED or NOT_FOUND or HTTP_DOUBLE_LOGIN or INTERNAL_SERVER_ERROR;
 
-    /// <summary>While the game is being made, its servers may lack something.</summary>
+    /// <summary>True for a 404 outside release builds: during development the servers may lack something.</summary>
     public static bool IsFallback404(long code) => code == NOT_FOUND && !CompileConstants.RELEASE;
 
     public static bool IsHandled(long code) => code == STATUS_UNAUTHORIZED || IsFallback404(code);

@@ -9,13 +9,13 @@ public sealed class HttpUrlChecker(Context context, bool silent) : IDisposable
     private int checksCounter_;
     private int missedChecksCounter_;
 
-    /// <summary>The address that has answered first.</summary>
+    /// <summary>Raised with the URL that has responded first.</summary>
     public event Action<string>? UrlReceived;
 
-    /// <summary>None has answered.</summary>
+    /// <summary>Raised when no server has responded.</summary>
     public event Action? CheckFailed;
 
-    /// <summary>Asks all of them at once. Empty addresses are skipped; with no other one nothing is raised.</summary>
+    /// <summary>Sends a request to all URLs at once. Empty ones are skipped; if no other is left, no event is raised.</summary>
     public void CheckUrls(IEnumerable<string?> urls)
     {
         ClearTasks();

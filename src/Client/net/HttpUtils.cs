@@ -5,7 +5,7 @@ namespace HttpNetwork;
 /// <summary>The signed form of commands to the game's server. Reports have another one, with another time stamp.</summary>
 public static class HttpUtils
 {
-    /// <param name="newKey">Takes the place of the build's key. Without any key the form is not signed.</param>
+    /// <param name="newKey">Overrides the build's key. Without any key the form is not signed.</param>
     public static WebForm GetForm(string? cmd, string? newKey = null)
     {
         var timeStamp = ContentStandard.GetUnixTimeStamp().ToString(CultureInfo.InvariantCulture);

@@ -11,7 +11,7 @@ public class ReporterBase : SharedObjectWithDisposeFlagCheck
     private const int connectionSeconds = 10;
     private static readonly int[] retryDelays = [3, 3, 2];
 
-    /// <summary>How often a failed upload is tried again, or <see cref="DefaultRetries"/>.</summary>
+    /// <summary>How often a failed upload is retried, or <see cref="DefaultRetries"/>.</summary>
     protected int retryCount = DefaultRetries;
 
     /// <summary>Called when an upload ends, with success or without.</summary>
@@ -35,7 +35,7 @@ public class ReporterBase : SharedObjectWithDisposeFlagCheck
         ReporterUtils.AttachLog(form, filePath, data is null ? null : LogCutter.Cut(data));
 
     /// <summary>Attaches everything in a folder as one archive. What cannot be read is left out.</summary>
-    /// <param name="ignoreCurrentLog">It is attached by itself.</param>
+    /// <param name="ignoreCurrentLog">Leave out the current log, which is attached separately.</param>
     public static void AttachDirectory(WebForm form, string directory, string name, bool ignoreCurrentLog)
     {
         if (!Directory.Exists(directory))

@@ -2,10 +2,10 @@ using ObrelEngine.Infrastructure.FileSystem;
 
 namespace HttpNetwork;
 
-/// <summary>An exchange over the engine's web requests.</summary>
+/// <summary>An HTTP request made through the engine's <see cref="WebRequest"/>.</summary>
 public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(url)
 {
-    /// <summary>How much of an answer stands in error texts: it may be a page of any length.</summary>
+    /// <summary>How much of a response is quoted in error texts: it may be a page of any length.</summary>
     private const int shownLength = 200;
 
     private const float uploadShare = 0.2f;

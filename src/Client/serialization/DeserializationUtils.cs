@@ -1,8 +1,8 @@
 namespace Pordex.Serialization;
 
 /// <summary>
-/// Walks the objects and lists that a parser finds and converts their values. Readers get each element with its key and
-/// value in the parser's buffer and never call the parser themselves.
+/// Iterates over the objects and lists that a parser finds and converts their values. Readers get each element with its key and value in
+/// the parser's buffer and never call the parser themselves.
 /// </summary>
 public static partial class DeserializationUtils
 {

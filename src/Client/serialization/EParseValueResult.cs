@@ -21,6 +21,6 @@ public enum EParseValueResult
     /// <summary>The document holds no value, or no further one.</summary>
     DataEnd = 7,
 
-    /// <summary>Malformed or unsupported data; the document must be given up.</summary>
+    /// <summary>Malformed or unsupported data; parsing cannot continue.</summary>
     Error = 8,
 }

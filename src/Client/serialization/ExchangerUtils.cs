@@ -2,7 +2,7 @@ namespace Pordex.Serialization;
 
 public static class ExchangerUtils
 {
-    /// <summary>Gives the exchanger's buffer, after attaching a new one when it has none.</summary>
+    /// <summary>Returns the exchanger's buffer, attaching a new one when it has none.</summary>
     public static StateBuffer StateBuffer(IExchanger exchanger)
     {
         if (exchanger.GetStateBuffer() is { } attached)

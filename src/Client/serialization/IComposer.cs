@@ -1,15 +1,13 @@
 namespace Pordex.Serialization;
 
-/// <summary>
-/// Writes a document step by step. Each value is preceded by the key in the buffer, if there is one.
-/// </summary>
+/// <summary>A streaming writer of documents. Each value is preceded by the key in the buffer, if there is one.</summary>
 public interface IComposer : IExchanger
 {
     /// <summary>A free slot for the caller.</summary>
     object? UserData { get; set; }
 
     /// <summary>
-    /// Returns true when the value is already complete: it was absent or became a reference to an earlier one. Otherwise
+    /// Starts an object. Returns true when the value is already complete: it was null or became a reference to an earlier one. Otherwise
     /// the caller writes the members and calls <see cref="EndObject"/>.
     /// </summary>
     bool BeginObject(object? value);

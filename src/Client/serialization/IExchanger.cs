@@ -1,6 +1,6 @@
 namespace Pordex.Serialization;
 
-/// <summary>One side of a stream: a parser or a composer, with the buffer it shares with its user.</summary>
+/// <summary>Base of parsers and composers, with the buffer through which they exchange keys and values with their caller.</summary>
 public interface IExchanger
 {
     StateBuffer? GetStateBuffer();
@@ -9,6 +9,6 @@ public interface IExchanger
 
     void SetStream(Stream? stream);
 
-    /// <summary>Forgets the previous document.</summary>
+    /// <summary>Resets the state left by the previous document.</summary>
     void Clear();
 }

@@ -1,8 +1,8 @@
 namespace Pordex.Serialization;
 
 /// <summary>
-/// Reads a document step by step and reports each step through <see cref="StateBuffer.lastResult"/>. After the start of
-/// a list or object the caller walks it to its end before it asks for the next sibling.
+/// A pull parser: reads a document step by step and reports each step through <see cref="StateBuffer.lastResult"/>. After the start of a
+/// list or object the caller reads it to its end before it asks for the next sibling.
 /// </summary>
 public interface IParser : IExchanger
 {

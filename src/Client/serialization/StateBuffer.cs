@@ -4,8 +4,8 @@ using Pordex.Share;
 namespace Pordex.Serialization;
 
 /// <summary>
-/// The one record through which parsers, composers, readers and writers hand each other a key and a value.
-/// It belongs to the exchanger that it is attached to.
+/// The buffer through which parsers, composers, readers and writers pass each other the current key and value. It belongs to the exchanger
+/// that it is attached to.
 /// </summary>
 public sealed class StateBuffer
 {

@@ -7,10 +7,10 @@ public static class ColorUtils
     private static readonly ConcurrentDictionary<string, Color> colourCache_ = new();
     private static readonly Func<string, Color> parse = Parse;
 
-    /// <summary>No text is white. Each text is read once; one that is no colour throws.</summary>
+    /// <summary>Parses a colour and caches the result. Null or empty gives white; an invalid text throws.</summary>
     public static Color HexToColor(string? hex) => string.IsNullOrEmpty(hex) ? Color.White : colourCache_.GetOrAdd(hex, parse);
 
-    /// <summary>For colours from the content: one that cannot be read is reported, and white stands in for it.</summary>
+    /// <summary>Parses a colour from the content. An invalid one is reported and gives white.</summary>
     public static Color HexToColorOrWhite(string? hex)
     {
         if (TryHexToColor(hex, out var color))
@@ -20,7 +20,7 @@ public static class ColorUtils
         return Color.White;
     }
 
-    /// <summary>False for no text, too.</summary>
+    /// <summary>Parses a colour. Returns false for an invalid, null or empty text.</summary>
     public static bool TryHexToColor(string? hex, out Color color)
     {
         color = default;

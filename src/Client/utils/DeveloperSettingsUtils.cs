@@ -1,9 +1,9 @@
-/// <summary>Where developers write down which switches they want: names of fields, separated by ";".</summary>
+/// <summary>Reads the lists of enabled developer switches: names of fields, separated by ";".</summary>
 public static class DeveloperSettingsUtils
 {
     private const char Separator = ';';
 
-    /// <summary>The file of this device.</summary>
+    /// <summary>Reads the settings file on this device.</summary>
     public static string? GetPersistentSettings(string fileName)
     {
         if (CompileConstants.RELEASE)

@@ -1,4 +1,4 @@
-/// <summary>The star in front of an entry of a developer menu.</summary>
+/// <summary>Draws the star that marks an entry of a developer menu as a favourite.</summary>
 public static class FavoriteToggleGuiUtility
 {
     private static readonly IPrefs prefs_ = new RuntimePlayerPrefs();

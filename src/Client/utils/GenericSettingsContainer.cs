@@ -1,7 +1,7 @@
 using System.Reflection;
 using System.Text;
 
-/// <summary>The switches of one class.</summary>
+/// <summary>The developer switches of one class.</summary>
 public sealed class GenericSettingsContainer
 {
     public readonly string fileName;
@@ -79,14 +79,15 @@ public sealed class GenericSettingsContainer
     }
 }
 
+/// <summary>One developer switch.</summary>
 public sealed class GenericSettingsContainerField : IFavoriteItem
 {
     public readonly FieldInfo info;
 
-    /// <summary>What a search in the developer menu looks at.</summary>
+    /// <summary>The text that the developer menu's search matches.</summary>
     public readonly string filterKey;
 
-    /// <summary>The switch can be left open.</summary>
+    /// <summary>True when the switch is a bool? and can be left unset.</summary>
     public readonly bool nullable;
 
     public GenericSettingsContainerField(FieldInfo info, string guiName)

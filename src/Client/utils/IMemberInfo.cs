@@ -1,6 +1,6 @@
 using System.Reflection;
 
-/// <summary>One named member of one object.</summary>
+/// <summary>A property or field of one object, accessed by reflection.</summary>
 public interface IMemberInfo
 {
     Type Type { get; }

@@ -9,7 +9,7 @@ public static class IOUtils
     private static readonly char[] separators = ['/', '\\'];
     private static bool blocked_;
 
-    /// <summary>The storage has failed: nothing more is written.</summary>
+    /// <summary>True once the storage has failed: nothing more is written.</summary>
     public static bool ioBlocked => Volatile.Read(ref blocked_);
 
     /// <summary>Runs an action that writes. False when it failed, or when the storage had failed before.</summary>
@@ -27,20 +27,20 @@ public static class IOUtils
         stream.Flush();
     });
 
-    /// <summary>Never replaces a file. What it writes is complete, or isn't there.</summary>
+    /// <summary>Writes a new file atomically; never replaces an existing one.</summary>
     public static void TrySaveFile(string key, byte[] bytes) => TryOperation(() =>
     {
         if (!File.Exists(key))
             AtomicFile.Write(key, bytes);
     });
 
-    /// <summary>Replaces the file, if there is one.</summary>
+    /// <summary>Writes a text file atomically, replacing an existing one.</summary>
     public static bool TrySaveText(string filePath, string text) => TryOperation(() => AtomicFile.WriteText(filePath, text));
 
     /// <summary>Joins the parts to a full path. A rooted part or ".." may lead anywhere: for names from outside, use <see cref="CombineInside"/>.</summary>
     public static string Combine(params string[] pathParts) => Path.GetFullPath(Path.Combine(pathParts));
 
-    /// <summary>Joins a name that comes from content or from an address. Throws when it would leave the folder.</summary>
+    /// <summary>Joins an untrusted name, from content or a URL, to a root folder. Throws when the result would lie outside the folder.</summary>
     public static string CombineInside(string root, string relative)
     {
         var folder = Path.GetFullPath(root);
@@ -58,7 +58,7 @@ public static class IOUtils
             Delete(new FileInfo(file));
     }
 
-    /// <summary>Deletes the folder with everything in it. Of a link only the link goes, not what it leads to.</summary>
+    /// <summary>Deletes the folder with everything in it. Symbolic links are deleted, not followed.</summary>
     public static void DeleteDirectory(string targetDir)
     {
         if (!Directory.Exists(targetDir))
@@ -141,11 +141,14 @@ public static class IOUtils
 
     internal static bool IsLink(string directory) => new DirectoryInfo(directory).LinkTarget is not null;
 
-    /// <summary>For scans that must stay inside their tree. A folder that cannot be listed is logged and counts as empty.</summary>
+    /// <summary>
+    /// Lists subfolders except symbolic links, for scans that must stay inside their tree. A folder that cannot be listed is logged and
+    /// counts as empty.
+    /// </summary>
     internal static IEnumerable<string> GetDirectoriesWithoutLinks(string directory) =>
         GetDirectories(directory, ignoreErrors: true).Where(inner => !IsLink(inner));
 
-    /// <summary>For callers that hold a lock: they report the failure once they have left it.</summary>
+    /// <summary>Returns the failure instead of reporting it, for callers that hold a lock and report once they have released it.</summary>
     internal static bool TryOperation(Action action, out StorageFailure? failure)
     {
         failure = null;

@@ -1,4 +1,4 @@
-/// <summary>Small values by key, for developer tools.</summary>
+/// <summary>A key-value store for the preferences of developer tools.</summary>
 public interface IPrefs
 {
     bool GetBool(string key);

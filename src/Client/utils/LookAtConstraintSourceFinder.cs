@@ -1,4 +1,4 @@
-/// <summary>Turns its object towards one that only the scene knows: finds it by name when the game starts.</summary>
+/// <summary>Finds the target of its object's look-at constraint in the scene, by name, when the game starts.</summary>
 public sealed class LookAtConstraintSourceFinder : Component
 {
     [Stored] internal string findName = "";

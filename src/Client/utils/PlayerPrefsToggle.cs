@@ -1,4 +1,4 @@
-/// <summary>A yes, no or open that this device keeps.</summary>
+/// <summary>A toggle (on, off or unset) stored in this device's preferences.</summary>
 public sealed class PlayerPrefsToggle
 {
     public readonly string key;

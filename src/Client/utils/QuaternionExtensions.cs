@@ -1,6 +1,6 @@
 using System.Numerics;
 
-/// <summary>Rotations that follow a target softly.</summary>
+/// <summary>Smooth damping of rotations.</summary>
 public static class QuaternionExtensions
 {
     private const float ShortestTime = 0.0001f;

@@ -3,7 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Reflection;
 
-/// <summary>Members of loaded objects by name, and the values that patches write into them as text.</summary>
+/// <summary>Finds members of loaded objects by name, and converts and sets the values that patches give as text.</summary>
 public static class ReflectionUtils
 {
     private const BindingFlags OwnMembers = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
@@ -15,7 +15,7 @@ public static class ReflectionUtils
     /// A public property or field. Patches come from outside, so only what the engine's and the client's types declare
     /// can be reached.
     /// </summary>
-    /// <param name="silent">Answers null for a missing member, which throws otherwise.</param>
+    /// <param name="silent">Returns null for a missing member instead of throwing.</param>
     public static IMemberInfo? GetMemberInfo(object obj, string name, bool silent = false) =>
         members.GetOrAdd((obj.GetType(), name), static key => Find(key.Type, key.Name)) switch
         {
@@ -25,7 +25,7 @@ public static class ReflectionUtils
             _ => throw new ArgumentException($"unknown prop {name} in {obj.GetType().Name}"),
         };
 
-    /// <summary>The value that a patch's text has for a member of this type, or for the elements of an array.</summary>
+    /// <summary>Converts a patch's text to a value of this type, or of an array's element type.</summary>
     public static object? Convert(Type keyType, string source)
     {
         var type = keyType.IsArray ? keyType.GetElementType()! : keyType;

@@ -2,8 +2,8 @@ using System.Globalization;
 using ObrelEngine.Utils;
 
 /// <summary>
-/// A decimal number with four places, the same on every device: weights, prices, multipliers.
-/// An <c>int</c> is taken as a number, but a <c>long</c> (and so a <c>uint</c>) as the raw value, ten thousand to one.
+/// A fixed-point number with four decimal places, deterministic on every device: weights, prices, multipliers. An <c>int</c> is taken as a
+/// number, but a <c>long</c> (and so a <c>uint</c>) as the raw value, ten thousand to one.
 /// </summary>
 public readonly struct ReliableFloat : IComparable<ReliableFloat>, IEquatable<ReliableFloat>
 {
@@ -17,7 +17,7 @@ public readonly struct ReliableFloat : IComparable<ReliableFloat>, IEquatable<Re
 
     private const int Digits = 4;
 
-    /// <summary>The same as <see cref="zero"/>: there is no number that is none.</summary>
+    /// <summary>The same as <see cref="zero"/>: the type has no real NaN.</summary>
     public static readonly ReliableFloat NaN;
 
     public static readonly ReliableFloat zero;
@@ -60,18 +60,18 @@ public readonly struct ReliableFloat : IComparable<ReliableFloat>, IEquatable<Re
 
     public float ResultFloat => (float)(value / (double)PRECISION);
 
-    /// <summary>Towards zero.</summary>
+    /// <summary>The value truncated towards zero.</summary>
     public int ResultInt => (int)(value / PRECISION);
 
-    /// <summary>Towards zero, for negative numbers too.</summary>
+    /// <summary>The value truncated towards zero. Unlike a true floor, negative numbers round up.</summary>
     public int ResultIntFloor => ResultInt;
 
     public int ResultIntCeil => HasFraction ? ResultInt + 1 : ResultInt;
 
-    /// <summary>Halves go away from zero.</summary>
+    /// <summary>The value rounded to the nearest integer, halves away from zero.</summary>
     public int ResultIntRound => (int)((value + Math.Sign(value) * (PRECISION / 2)) / PRECISION);
 
-    /// <summary>Away from zero.</summary>
+    /// <summary>The value rounded away from zero.</summary>
     public int ResultIntEdge => !HasFraction ? ResultInt : value < 0 ? ResultInt - 1 : ResultInt + 1;
 
     public ReliableFloat Round => new(ResultIntRound);
@@ -153,12 +153,12 @@ public readonly struct ReliableFloat : IComparable<ReliableFloat>, IEquatable<Re
 
     public static bool operator >=(ReliableFloat a, ReliableFloat b) => a.value >= b.value;
 
-    /// <summary>Keeps two places.</summary>
+    /// <summary>Truncates to two decimal places.</summary>
     public static float RoundToHalfPrecision(float f) => (int)(float)(f * PRECISION_HALF) / (float)PRECISION_HALF;
 
     public static float Lerp(ReliableFloat a, ReliableFloat b, ReliableFloat t) => a + (b - a) * t;
 
-    /// <summary>Comma and point both separate the fraction, of which four digits count. Spaces don't matter.</summary>
+    /// <summary>Parses a number with a comma or a point as the decimal separator. Four decimals count; spaces are ignored.</summary>
     public static ReliableFloat Parse(string? source)
     {
         if (string.IsNullOrEmpty(source))
@@ -188,7 +188,7 @@ public readonly struct ReliableFloat : IComparable<ReliableFloat>, IEquatable<Re
         }
     }
 
-    /// <summary>What is no number counts as zero; while authoring it is an error.</summary>
+    /// <summary>Parses a number. Invalid text gives zero; while authoring it is an error.</summary>
     public static ReliableFloat SafeParse(string? source)
     {
         if (!TryParse(source, out var result) && CompileConstants.EDITOR)

@@ -4,7 +4,7 @@ public sealed class SceneObjectActivator : IDisposable
     public readonly SceneObject sceneObject;
     public readonly bool instantApply;
 
-    /// <summary>Writes a line for every request and every change.</summary>
+    /// <summary>Logs every request and every change.</summary>
     public bool log;
 
     private bool pendingActive_;
@@ -20,7 +20,7 @@ public sealed class SceneObjectActivator : IDisposable
         Active = pendingActive_ = sceneObject.ActiveSelf;
     }
 
-    /// <summary>What was carried out last.</summary>
+    /// <summary>The state that was applied last.</summary>
     public bool Active { get; private set; }
 
     public bool Dirty => pendingActive_ != Active;
@@ -34,7 +34,7 @@ public sealed class SceneObjectActivator : IDisposable
             Log.Info("SetActive pending {0} for {1}", active, sceneObject.Name);
     }
 
-    /// <summary>Ignores objects that are gone.</summary>
+    /// <summary>Requests the state, unless the object has been destroyed.</summary>
     public void SetActiveSafe(bool active)
     {
         if (sceneObject.Exists())

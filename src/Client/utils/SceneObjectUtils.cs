@@ -10,7 +10,7 @@ public static class SceneObjectUtils
     public static T AddMissingComponent<T>(SceneObject sceneObject) where T : Component, new() =>
         sceneObject.GetComponent<T>() ?? sceneObject.AddComponent<T>();
 
-    /// <summary>A copy beside the object, at the same place.</summary>
+    /// <summary>Clones the object as its sibling, at the same position.</summary>
     public static SceneObject Duplicate(SceneObject sceneObject, bool? setActive = null)
     {
         var copy = EngineObject.Instantiate(sceneObject, sceneObject.Transform.Parent);
@@ -39,7 +39,7 @@ public static class SceneObjectUtils
     public static SceneObject? FindChild(SceneObject? parent, string name, bool strongMatch) =>
         parent.Exists() ? FindChild(parent.Transform, name, false, strongMatch)?.SceneObject : null;
 
-    /// <summary>A node's own children come before anything deeper.</summary>
+    /// <summary>Finds a descendant by name. A node's direct children are checked before anything deeper.</summary>
     /// <param name="strongMatch">The names must be equal; otherwise the child's name need only contain the other.</param>
     public static Transform? FindChild(Transform parent, string name, bool ignoreCase, bool strongMatch)
     {
@@ -60,7 +60,7 @@ public static class SceneObjectUtils
         return null;
     }
 
-    /// <summary>The node itself or the nearest one above it with this name.</summary>
+    /// <summary>Finds the node itself or its nearest ancestor with this name.</summary>
     public static bool TryGetParentByName(Transform target, string? name, out Transform? parent)
     {
         parent = string.IsNullOrEmpty(name) ? null : target;
@@ -93,7 +93,7 @@ public static class SceneObjectUtils
         cachedTransforms_.Clear();
     }
 
-    /// <summary>By the object's own tag, or by a lower-case one in its name: "Enemy [boss]".</summary>
+    /// <summary>True when the object has the tag, or has it in lower case in its name: "Enemy [boss]".</summary>
     public static bool HasTag(SceneObject sceneObject, string tag) =>
         sceneObject.Tag == tag || sceneObject.Name.ToLowerInvariant().Contains($"[{tag}]", StringComparison.Ordinal);
 
@@ -108,11 +108,11 @@ public static class SceneObjectUtils
             Exc.Report(ExcMap.RUNTIME_WARNING, data: "Obj is null");
     }
 
-    /// <summary>Switches the first collider of each object.</summary>
+    /// <summary>Enables or disables the first collider of each object.</summary>
     public static void SwitchColliders(SceneObject sceneObject, bool active) =>
         ForeachComponent<Collider>(sceneObject.Transform, collider => collider.Enabled = active);
 
-    /// <summary>What the object's renderers and colliders take up, with those below it.</summary>
+    /// <summary>Calculates the bounding box of the renderers and colliders of the object and its descendants.</summary>
     public static bool TryCalculateBounds(SceneObject sceneObject, out Bounds bounds)
     {
         sceneObject.GetComponentsInChildren(cachedRenderers);
@@ -156,7 +156,7 @@ public static class SceneObjectUtils
         hasBounds = true;
     }
 
-    /// <summary>What the renderers take up, particles left out.</summary>
+    /// <summary>The bounding box of the renderers, without particles.</summary>
     public static Bounds? GetBounds(SceneObject sceneObject) => GetBounds([sceneObject]);
 
     public static Bounds? GetBounds(IEnumerable<SceneObject> sceneObjects)
@@ -196,7 +196,7 @@ public static class SceneObjectUtils
             material.Shader = shader;
     }
 
-    /// <summary>At the end of the frame while the game runs, else at once.</summary>
+    /// <summary>Destroys the object: at the end of the frame while the game runs, else at once.</summary>
     public static void Destroy(EngineObject? engineObject)
     {
         if (Application.IsPlaying)
@@ -205,7 +205,7 @@ public static class SceneObjectUtils
             EngineObject.DestroyNow(engineObject);
     }
 
-    /// <summary>Leaves objects alone whose scene is being unloaded.</summary>
+    /// <summary>Destroys the object, unless its scene is being unloaded.</summary>
     public static void DestroySceneObject(SceneObject? sceneObject)
     {
         if (sceneObject.Exists() && sceneObject.Scene.RootCount > 0)

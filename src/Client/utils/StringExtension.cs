@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>Tests of texts that may be missing.</summary>
+/// <summary>Null-safe tests of strings.</summary>
 public static class StringExtension
 {
     public static bool IsNullOrEmpty([NotNullWhen(false)] this string? source) => string.IsNullOrEmpty(source);

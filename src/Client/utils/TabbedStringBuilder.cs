@@ -96,7 +96,7 @@ public sealed class TabbedStringBuilder
 
     public void AppendLineFormat(string value, params object?[] args) => AppendLine(Format(value, args));
 
-    /// <summary>The platform's line end, whatever <see cref="ForceUnixEndings"/> says.</summary>
+    /// <summary>Appends the platform's line ending, whatever <see cref="ForceUnixEndings"/> says.</summary>
     public void AppendLineEnd() => stringBuilder_.AppendLine();
 
     /// <summary>Indents each line of the block. A line end that closes the block starts no line of its own.</summary>
@@ -136,9 +136,7 @@ public sealed class TabbedStringBuilder
 
     public void InsertLine(int index, string? value, bool addTab = true) => Insert(index, value + LineEnd, addTab);
 
-    /// <summary>
-    /// Hands out the nodes and writes what stands between them. The caller appends each one while it iterates.
-    /// </summary>
+    /// <summary>Yields the nodes and writes the separators between them. The caller appends each one while it iterates.</summary>
     public IEnumerable<T> AppendEnumeration<T>(IEnumerable<T> childNodes, bool newLine = false, string? separator = null)
     {
         separator ??= newLine ? "," : ", ";

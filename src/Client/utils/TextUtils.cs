@@ -91,7 +91,7 @@ public static partial class TextUtils
 
     public static string[] SplitByChar(string input, char character) => input.Split(character, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>The parts of the namespace come without their dots.</summary>
+    /// <summary>Splits a full name into type name and namespace. The namespace's parts are joined without their dots.</summary>
     public static void SplitTypeAndNamespace(string input, out string typeName, out string namespaceName)
     {
         var parts = input.Split('.');
@@ -101,7 +101,7 @@ public static partial class TextUtils
 
     public static string GetEnglishOnly(string source) => string.Concat(English().Matches(source).Select(static match => match.Value));
 
-    /// <summary>All parts that are whole numbers; the others are skipped.</summary>
+    /// <summary>Splits the text and parses the parts that are integers; the others are skipped.</summary>
     public static int[] GetArray(string data, char separator)
     {
         var numbers = new List<int>();
@@ -181,7 +181,7 @@ public static partial class TextUtils
         return a + b;
     }
 
-    /// <summary>Puts in the characters that stand as "%hexadecimal number%".</summary>
+    /// <summary>Replaces each "%hexadecimal number%" by the Unicode character with that code.</summary>
     public static string ReplaceUnicodeCharacters(string text) =>
         UnicodeMark().Replace(text, static match => UnicodeToChar(match.Groups[1].Value) ?? match.Value);
 

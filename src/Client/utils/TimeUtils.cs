@@ -1,9 +1,6 @@
 using System.Globalization;
 
-/// <summary>
-/// Game time is a count of whole seconds since 1970, UTC. Here it becomes dates, remaining times and the texts by which
-/// players see durations. For the main thread.
-/// </summary>
+/// <summary>Converts game time (Unix seconds, UTC) to dates, remaining times and the duration texts that players see. Main thread only.</summary>
 public static class TimeUtils
 {
     public const int SECONDS_IN_ONE_MINUTE = 60;
@@ -47,7 +44,7 @@ public static class TimeUtils
         return useLocalTime ? utc.ToLocalTime() : utc;
     }
 
-    /// <summary>A date that isn't marked as UTC counts as local time.</summary>
+    /// <summary>Converts a date to Unix seconds. One that isn't marked as UTC counts as local time.</summary>
     public static int DateTimeToUnixTimestamp(DateTime dateTime)
     {
         try
@@ -97,11 +94,11 @@ public static class TimeUtils
     public static int GetMinutesLeft(int currentTimeStamp, int endTimeStamp) =>
         GetSecondsLeft(currentTimeStamp, endTimeStamp) / SECONDS_IN_ONE_MINUTE;
 
-    /// <summary>Negative once the end has passed.</summary>
+    /// <summary>The time left; negative once the end has passed.</summary>
     public static TimeSpan GetTimeLeftTimeSpan(int currentTimeStamp, int endTimeStamp) =>
         TimeSpan.FromSeconds((long)endTimeStamp - currentTimeStamp);
 
-    /// <summary>The two largest units. Without seconds, less than a minute shows as one minute.</summary>
+    /// <summary>Formats a duration with its two largest units. Without seconds, less than a minute shows as one minute.</summary>
     public static string GetTimeLeft(int seconds, bool withSeconds) => GetTimeLeft(TimeSpan.FromSeconds((long)seconds), withSeconds);
 
     public static string GetTimeLeft(int currentTimeStamp, int endTimeStamp, bool withSeconds) =>
@@ -115,10 +112,10 @@ public static class TimeUtils
 
     public static int SecondsToDays(float seconds) => TimeSpan.FromSeconds(seconds).Days;
 
-    /// <summary>The minutes beside the full hours, 0 to 59.</summary>
+    /// <summary>The minutes component of a duration, 0 to 59.</summary>
     public static int SecondsToMinutes(float seconds) => TimeSpan.FromSeconds(seconds).Minutes;
 
-    /// <summary>The seconds of "30", "1:30" or "1:00:30". A part that is no number counts as none.</summary>
+    /// <summary>Parses "30", "1:30" or "1:00:30" into seconds. A part that is not a number counts as 0.</summary>
     public static int ParseTime(string? source)
     {
         if (string.IsNullOrEmpty(source))
@@ -138,8 +135,8 @@ public static class TimeUtils
         return seconds;
     }
 
-    /// <summary>The largest units that aren't zero: "1d 1h".</summary>
-    /// <param name="format">Holds "D", "H", "M" and "S" for the units that may stand. None means all.</param>
+    /// <summary>Formats a duration with its largest units that aren't zero: "1d 1h".</summary>
+    /// <param name="format">Holds "D", "H", "M" and "S" for the units that may appear. Null means all.</param>
     public static string ToShortPositiveDuration(TimeSpan timeSpan, int maxValueSetsAmount = ShortUnits, string? format = null)
     {
         timeUtils_.ConvertTicksToTime(timeSpan.Ticks, maxValueSetsAmount, format);
@@ -149,7 +146,7 @@ public static class TimeUtils
     public static string ToTimerCounter(int seconds, int maxValueSetsAmount = ShortUnits, string? format = null) =>
         ToShortPositiveDuration(TimeSpan.FromSeconds((long)seconds), maxValueSetsAmount, format);
 
-    /// <summary>Only the largest unit, and nothing for less than a minute.</summary>
+    /// <summary>Formats a duration with its largest unit only; empty for less than a minute.</summary>
     public static string ToHighestDuration(TimeSpan timeSpan) =>
         timeSpan.Days > 0 ? $"{timeSpan.Days}{D}"
         : timeSpan.Hours > 0 ? $"{timeSpan.Hours}{H}"

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 
-/// <summary>Vectors as texts, "1.5;0;-2", and small operations on them.</summary>
+/// <summary>Parses and formats vectors ("1.5;0;-2"), and has small vector operations.</summary>
 public static class Vector3Utils
 {
     public const char PARSE_SPLIT_CHAR = ';';
@@ -9,7 +9,7 @@ public static class Vector3Utils
     private const string SevenDigits = "G7";
     private const float SamePlace = 0.00001f;
 
-    /// <summary>Point and comma both separate the fraction. Throws for anything but a finite number.</summary>
+    /// <summary>Parses a number with a point or a comma as the decimal separator. Throws for anything but a finite number.</summary>
     public static float FloatParse(string source) =>
         TryFloatParse(source, out var number) ? number : throw new FormatException($"\"{source}\" is no finite number.");
 
@@ -27,7 +27,7 @@ public static class Vector3Utils
 
     public static string ToString3Digits(Vector3 vector) => ToString(new Vector3(Round(vector.X), Round(vector.Y), Round(vector.Z)));
 
-    /// <summary>Keeps three places. Adding 0 turns a negative zero, which prints as "-0", into a plain one.</summary>
+    /// <summary>Truncates to three decimal places. Adding 0 turns a negative zero, which prints as "-0", into a plain one.</summary>
     public static float Round(float f) => MathF.Truncate(f * 1000) / 1000 + 0f;
 
     public static Vector2 SafeParse2(string? source, char splitChar = PARSE_SPLIT_CHAR) =>
@@ -39,10 +39,10 @@ public static class Vector3Utils
     public static Vector4 SafeParse4(string? source, char splitChar = PARSE_SPLIT_CHAR) =>
         TryParse(source, splitChar, 4, out var value) ? value : Vector4.Zero;
 
-    /// <summary>After a failure, the value holds what stood before it.</summary>
+    /// <summary>Parses a vector. On failure, the value holds the components parsed so far.</summary>
     public static bool TryParse(string? source, out Vector4 value, char splitChar = PARSE_SPLIT_CHAR) => TryParse(source, splitChar, 4, out value);
 
-    /// <summary>After a failure, the value holds what stood before it.</summary>
+    /// <summary>Parses a vector. On failure, the value holds the components parsed so far.</summary>
     public static bool TryParse(string? source, out Vector3 value, char splitChar = PARSE_SPLIT_CHAR)
     {
         var parsed = TryParse(source, splitChar, 3, out var found);
@@ -50,7 +50,7 @@ public static class Vector3Utils
         return parsed;
     }
 
-    /// <summary>After a failure, the value holds what stood before it.</summary>
+    /// <summary>Parses a vector. On failure, the value holds the components parsed so far.</summary>
     public static bool TryParse(string? source, out Vector2 value, char splitChar = PARSE_SPLIT_CHAR)
     {
         var parsed = TryParse(source, splitChar, 2, out var found);
@@ -58,7 +58,7 @@ public static class Vector3Utils
         return parsed;
     }
 
-    /// <summary>All parts must be numbers. Missing ones stay zero, those beyond the fourth don't count.</summary>
+    /// <summary>Parses a vector whose parts must all be numbers. Missing ones stay zero, those beyond the fourth are ignored.</summary>
     public static bool TryParse4(string? source, out Vector4 result, char splitChar = PARSE_SPLIT_CHAR) =>
         TryParse(source, splitChar, string.IsNullOrEmpty(source) ? 0 : source.AsSpan().Count(splitChar) + 1, out result);
 
@@ -80,7 +80,7 @@ public static class Vector3Utils
 
     public static Vector3 CenterVoxelHorizontally(Vector3 pos) => pos + new Vector3(0.5f, 0, 0.5f);
 
-    /// <summary>Halves go to the even neighbour.</summary>
+    /// <summary>Rounds each component; halves round to even.</summary>
     public static Vector3 RoundTo(Vector3 source, int to) =>
         new(MathF.Round(source.X, to), MathF.Round(source.Y, to), MathF.Round(source.Z, to));
 
@@ -89,7 +89,7 @@ public static class Vector3Utils
     /// <summary>The unit vector from one point to the other; zero when they are no more than 0.00001 apart.</summary>
     public static Vector3 Direction(Vector3 from, Vector3 to) => GetDistance(from, to) is > 1e-5f and var distance ? (to - from) / distance : Vector3.Zero;
 
-    /// <summary>Without regard to height.</summary>
+    /// <summary>The squared horizontal distance, ignoring height.</summary>
     public static float GroundDistanceSquared(Vector3 from, Vector3 to) => Vector3.DistanceSquared(from, to with { Y = from.Y });
 
     public static bool CheckIfWithinDistance(Vector3 position, Vector3 target, float distance) =>
@@ -98,10 +98,10 @@ public static class Vector3Utils
     public static bool IsMovedHorizontally(Vector3 posFrom, Vector3 posTo, float distance) =>
         MathF.Abs(posTo.X - posFrom.X) >= distance || MathF.Abs(posTo.Z - posFrom.Z) >= distance;
 
-    /// <summary>Compares the degrees as they are: 359 and 1 differ by 358.</summary>
+    /// <summary>True when the yaws differ by at least the angle. Degrees do not wrap around: 359 and 1 differ by 358.</summary>
     public static bool IsRotatedHorizontally(Vector3 rotFrom, Vector3 rotTo, float angle) => MathF.Abs(rotTo.Y - rotFrom.Y) >= angle;
 
-    /// <summary>Pulls a position back onto the circle around the start.</summary>
+    /// <summary>Clamps a position to the circle around the start.</summary>
     public static Vector2 RestrictPos(Vector2 startPos, Vector2 newPos, float maxDistance)
     {
         var distance = Vector2.Distance(startPos, newPos);

@@ -3,12 +3,12 @@ public interface IReliableWeightable
     ReliableFloat WeightValue { get; }
 }
 
-/// <summary>Picks items by weight, at a place from 0 to 1 that the caller draws. Serves one pick at a time.</summary>
+/// <summary>Weighted random selection, from a random value between 0 and 1 that the caller supplies. Not reentrant.</summary>
 public sealed class WeightRandomUtility
 {
     private readonly List<(int Index, ReliableFloat Weight)> cache_ = [];
 
-    /// <summary>The place in the list, or -1 for an empty one. Items without weight are picked only if none has any.</summary>
+    /// <summary>Returns the picked index, or -1 for an empty list. Items without weight are picked only if none has any.</summary>
     public int GetRandomIndex<T>(IReadOnlyList<T> list, ReliableFloat lerp) where T : IReliableWeightable
     {
         if (list.Count < 2)

@@ -1,12 +1,12 @@
 /// <summary>
-/// Random numbers for game rules: the same seed gives the same numbers on every device and in every version,
+/// A deterministic random number generator for game rules: the same seed gives the same numbers on every device and in every version,
 /// because saved games depend on them.
 /// </summary>
 public sealed class XorRandom
 {
     public readonly int initialSeed;
 
-    /// <summary>While set, the generator stands still.</summary>
+    /// <summary>While set, the generator's state does not advance.</summary>
     public bool locked;
 
     private int seed_;
@@ -35,7 +35,7 @@ public sealed class XorRandom
         return seed_;
     }
 
-    /// <summary>From min to max - 1. Equal bounds draw nothing.</summary>
+    /// <summary>A number from min to max - 1. Equal bounds do not advance the generator.</summary>
     public int Range(int min, int max) => min == max ? max : min + Next() % (max - min);
 
     /// <summary>From 0 to max - 1.</summary>
@@ -45,10 +45,10 @@ public sealed class XorRandom
         return max == 0 ? drawn : drawn % max;
     }
 
-    /// <summary>Both bounds are possible.</summary>
+    /// <summary>A number in the range, both bounds inclusive.</summary>
     public int Range(IntRange range) => Range(range.min, range.max + 1);
 
-    /// <summary>Both bounds are possible. Equal ones draw nothing.</summary>
+    /// <summary>A number from min to max, both inclusive. Equal bounds do not advance the generator.</summary>
     public ReliableFloat FloatRange(ReliableFloat min, ReliableFloat max)
     {
         if (min == max)
@@ -57,7 +57,7 @@ public sealed class XorRandom
         return min + share * (max - min);
     }
 
-    /// <summary>From 0 to 1, both possible.</summary>
+    /// <summary>A number from 0 to 1, both inclusive.</summary>
     public ReliableFloat Scale() => new(Next() * (1f / (1u << 31)));
 
     public int RandomIndex<T>(IReadOnlyCollection<T> list) => Range(0, list.Count);

@@ -5,7 +5,7 @@ public static class ZeltroveUtilsDeveloperSettings
     /// <summary>Root objects survive scene loads, and each scene replaces the one before it.</summary>
     public static bool singleSceneMode;
 
-    /// <summary>The registry writes a line whenever it makes a service because somebody asked for it.</summary>
+    /// <summary>Logs each service that the registry creates lazily.</summary>
     public static bool logLazyInstantiation;
 
     /// <summary>Mob navigation culls relative to the camera.</summary>

@@ -4,6 +4,7 @@ namespace ObrelBundles;
 
 // Data that the templates of bundles may carry. Without these classes such a template could not be read.
 
+/// <summary>A list of assets on a bundle's template.</summary>
 public sealed class BundlesPack : Component
 {
     [Stored] public List<EngineObject?> bundles = [];
@@ -17,6 +18,7 @@ public enum ColliderType
     MyPlayer = 3,
 }
 
+/// <summary>Marks a collider with its <see cref="ColliderType"/>.</summary>
 public sealed class ColliderIdentifier : Component
 {
     [Stored] public ColliderType colliderType = ColliderType.Body;

@@ -1,6 +1,6 @@
 namespace ObrelBundles;
 
-/// <summary>Tells what becomes of an instance, for whoever wonders why it has vanished.</summary>
+/// <summary>Logs an instance's lifecycle, to find out why it has vanished.</summary>
 public sealed class GraphicsBundleInstanceLogger : Component
 {
     protected override void OnEnable() => Write("enabled");

@@ -3,14 +3,14 @@ using Zeltrove;
 
 namespace ObrelBundles;
 
-/// <summary>What one instantiation of a graphics bundle is given, and what its steps have found so far.</summary>
+/// <summary>The arguments of one instantiation of a graphics bundle, and the results of its steps so far.</summary>
 public sealed class RenderHierarchyArgs
 {
     public AssetBundle? assetBundle;
     public Action<SceneObject?>? callback;
     public string? templatePath;
 
-    /// <summary>Empty for <see cref="RenderHierarchy.AssetName"/>.</summary>
+    /// <summary>The name of the hierarchy's text in the bundle; empty for <see cref="RenderHierarchy.AssetName"/>.</summary>
     public string? metaFilePath;
     public RenderHierarchy? renderHierarchy;
     public SceneObject? result;
@@ -21,7 +21,7 @@ public sealed class RenderHierarchyArgs
     public readonly InstantiateTask[] tasks;
     public ObjectPool<RenderHierarchyArgs>? pool;
 
-    /// <summary>Queued steps load their assets at once.</summary>
+    /// <summary>Makes queued steps load their assets synchronously.</summary>
     public bool synchronous;
     public IRenderHierarchyParser? customParser;
     public string? nameTag;
@@ -41,7 +41,7 @@ public sealed class RenderHierarchyArgs
         new InstantiateStep8ReleaseArgs(this),
     ];
 
-    /// <summary>Remembers template and hierarchy from one instantiation to the next.</summary>
+    /// <summary>The bundle's file, which caches template and hierarchy from one instantiation to the next.</summary>
     public FileHolder? File
     {
         get => file_;
@@ -66,7 +66,7 @@ public sealed class RenderHierarchyArgs
         }
     }
 
-    /// <summary>Lets go of everything that belongs to one bundle.</summary>
+    /// <summary>Clears everything that belongs to one bundle.</summary>
     public void Clear()
     {
         file_ = null;
@@ -81,6 +81,6 @@ public sealed class RenderHierarchyArgs
 
     public override string ToString() => file_?.args.fileUrl ?? "";
 
-    /// <summary>The bundle that was given, or else that of the file. None once it is unloaded.</summary>
+    /// <summary>The bundle that was given, or else that of the file. Null once it is unloaded.</summary>
     internal AssetBundle? TakeBundle() => assetBundle = assetBundle.OrNone() ?? file_?.loadedAssetBundle.OrNone();
 }

@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace ObrelBundles;
 
-/// <summary>Is asked first for shaders and values. With false it leaves the matter to <see cref="RenderHierarchyParser"/>.</summary>
+/// <summary>A hook for resolving shaders and property values. Returning false falls back to <see cref="RenderHierarchyParser"/>.</summary>
 public interface IRenderHierarchyParser
 {
     bool GetShader(string shaderName, [NotNullWhen(true)] out Shader? shader);

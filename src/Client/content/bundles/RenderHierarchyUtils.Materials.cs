@@ -28,7 +28,7 @@ public static partial class RenderHierarchyUtils
         return true;
     }
 
-    /// <summary>Finds the transform of each node and the material of each record. False when the instance is built otherwise.</summary>
+    /// <summary>Finds the transform of each node and the material of each record. False when the instance does not match the hierarchy.</summary>
     public static bool RestoreHierarchy(RenderHierarchy data, Transform transform)
     {
         for (var i = 0; i < data.hierarchy.Count; i++)
@@ -76,7 +76,7 @@ public static partial class RenderHierarchyUtils
             material.material.RenderQueue = material.renderQueue;
     }
 
-    /// <summary>Lets a developer see in a list of textures whose they are.</summary>
+    /// <summary>Tags a texture's name, so that a developer can see its owner in a list of textures.</summary>
     public static void TryAddTag(string? nameTag, Texture? texture)
     {
         if (CompileConstants.RETAIL || !texture.Exists() || string.IsNullOrEmpty(nameTag) || texture.Name.StartsWith('['))

@@ -10,7 +10,7 @@ public static partial class RenderHierarchyUtils
 {
     private static ObjectPool<RenderHierarchyArgs>? argsPool_;
 
-    /// <summary>Reads the bundle's hierarchy anew at each call.</summary>
+    /// <summary>Instantiates a bundle, parsing its hierarchy anew at each call.</summary>
     public static bool TryInstantiate(AssetBundle? assetBundle, [NotNullWhen(true)] out SceneObject? result, string? nameTag = null) =>
         TryInstantiate(assetBundle, out result, out _, nameTag);
 
@@ -24,7 +24,7 @@ public static partial class RenderHierarchyUtils
         return succeeded;
     }
 
-    /// <summary>Of a bundle without a readable hierarchy, a plain copy of its template.</summary>
+    /// <summary>Instantiates a file's bundle. One without a readable hierarchy gives a plain copy of its template.</summary>
     public static bool TryInstantiate(FileHolder file, [NotNullWhen(true)] out SceneObject? instance)
     {
         if (TryInstantiate(file.loadedAssetBundle, out instance, ""))
@@ -33,7 +33,7 @@ public static partial class RenderHierarchyUtils
         return instance.Exists();
     }
 
-    /// <summary>The file remembers template and hierarchy for the next call.</summary>
+    /// <summary>Instantiates a file's bundle. The file caches template and hierarchy for the next call.</summary>
     public static bool TryInstantiate(FileHolder file, [NotNullWhen(true)] out SceneObject? instance, string? nameTag) =>
         TryInstantiate(file, out instance, out _, nameTag);
 
@@ -53,7 +53,7 @@ public static partial class RenderHierarchyUtils
         return instance.Exists();
     }
 
-    /// <summary>Runs the steps at once, up to the first that fails. The arguments keep what was found.</summary>
+    /// <summary>Runs the steps synchronously, up to the first that fails. The results are left in the arguments.</summary>
     public static bool TryInstantiate(RenderHierarchyArgs args)
     {
         foreach (var step in args.tasks)
@@ -63,7 +63,7 @@ public static partial class RenderHierarchyUtils
     }
 
     /// <param name="queue">Has to run its tasks one after another.</param>
-    /// <param name="callback">Gets the instance, or none; perhaps before this returns.</param>
+    /// <param name="callback">Gets the instance, or null. It may run before this returns.</param>
     public static void TryInstantiateInQueue(
         ITaskQueue queue, FileHolder? file, Action<SceneObject?> callback, float priority = 0, string? nameTag = null,
         IRenderHierarchyParser? parser = null)

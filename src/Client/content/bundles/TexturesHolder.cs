@@ -1,6 +1,6 @@
 namespace ObrelBundles;
 
-/// <summary>Stands on the root of a template. The material values of its bundle name textures by their places here.</summary>
+/// <summary>The list of textures on the root of a template. The material values of its bundle refer to textures by their index here.</summary>
 public sealed class TexturesHolder : Component
 {
     [Stored] public List<Texture?> textures = [];

@@ -8,7 +8,7 @@ public static class ApplicationIdentifierUtils
 
     private static string? uniqueDeviceIdentifier;
 
-    /// <summary>Made once for each installation, and kept in the local data.</summary>
+    /// <summary>The device id, generated once for each installation and kept in the local data.</summary>
     public static string UniqueDeviceIdentifier => uniqueDeviceIdentifier ??= FindOrMakeDeviceId();
 
     /// <summary>The name under which the version server knows this game.</summary>

@@ -1,6 +1,6 @@
 namespace ObrelEngine;
 
-/// <summary>From its end on, links find their rows and the typed settings exist.</summary>
+/// <summary>Binds the loaded tables: once it has completed, links resolve to their rows and the typed settings exist.</summary>
 public sealed class BindSettingsAndContentTask : ParseContentTask
 {
     /// <summary>Orders maps by the names of their classes.</summary>

@@ -2,7 +2,7 @@ using static ObrelEngine.DeployLoaderDeveloperSettings;
 
 namespace ObrelEngine;
 
-/// <summary>Reads from the version information whether this build may play: its age, and maintenance.</summary>
+/// <summary>Checks in the version information whether this build may run: whether it is too old, or the server is under maintenance.</summary>
 internal static class BuildRequirements
 {
     public static void Apply(ContentVersionInfo info, VersionModel model, bool log)
@@ -24,7 +24,7 @@ internal static class BuildRequirements
         }
     }
 
-    /// <summary>Of this platform's rows: the game's general one, else any of the game's, else any.</summary>
+    /// <summary>Picks among this platform's rows: the game's general one, else any of the game's, else any.</summary>
     private static ContentBundleInfo? FindRow(ContentVersionInfo info, bool log)
     {
         var id = ApplicationIdentifierUtils.GetIdentifier();

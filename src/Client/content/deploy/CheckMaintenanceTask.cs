@@ -1,6 +1,6 @@
 namespace ObrelEngine;
 
-/// <summary>Holds up its queue when the server requires a newer build, or is closed for maintenance.</summary>
+/// <summary>Blocks its queue when the server requires a newer build, or is closed for maintenance.</summary>
 /// <param name="stopped">Runs in these cases.</param>
 public sealed class CheckMaintenanceTask(Action? stopped = null) : LoadContentTask
 {

@@ -9,7 +9,7 @@ public sealed class CheckVersionController : SharedObjectWithDisposeFlagCheck
     public static bool loadCompactFile;
 
     /// <param name="forceRemote">Ask the server although the deploy of this device counts as current.</param>
-    /// <param name="giveUp">Makes it a check in the background. Runs where a step would hold up the queue.</param>
+    /// <param name="giveUp">Makes it a background check. Called where a step would otherwise block the queue.</param>
     public void CheckNewVersion(TaskQueue queue, bool forceRemote, Action? giveUp = null)
     {
         queue.Add(new LoadVersionTask(giveUp).SetForceRemote(forceRemote));

@@ -1,6 +1,6 @@
 namespace ObrelEngine;
 
-/// <summary>Lets go of the two files once they are read.</summary>
+/// <summary>Releases the deploy's two files, tables and texts, once they are read.</summary>
 public sealed class ClearDeployTask : LoadContentTask
 {
     public override void Start()

@@ -3,10 +3,10 @@ using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ObrelEngine;
 
-/// <summary>Loads the deploy into the content of its context, and takes links and texts with it when it ends.</summary>
+/// <summary>Loads the deploy into the content of its context, and clears the links and texts when it is disposed.</summary>
 public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>Held between the steps only.</summary>
+    /// <summary>A file of the deploy, held only between the loading steps.</summary>
     public FileHolder? deployFile;
 
     /// <inheritdoc cref="deployFile"/>
@@ -44,7 +44,7 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         queue.Update();
     }
 
-    /// <summary>For tables that are missing or damaged. False when this device has no other deploy.</summary>
+    /// <summary>Falls back to the deploy on this device when the tables are missing or damaged. False when the device has no other deploy.</summary>
     internal bool TryGoBackToLocalDeploy()
     {
         hasServerVersion = false;
@@ -75,7 +75,7 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         Localisation.DropGetter();
     }
 
-    /// <summary>Half of a deploy is played only where there is no whole one to go back to.</summary>
+    /// <summary>Creates the step that reads the tables. A partly read deploy is used only when there is no complete one to fall back to.</summary>
     private DeserializeStreamDeployTask Reading(TaskQueue queue) => new(failed: () =>
     {
         if (!TryGoBackToLocalDeploy())

@@ -1,6 +1,6 @@
 namespace ObrelEngine;
 
-/// <summary>What the version server answers. The fields are the keys of its JSON; each may be missing.</summary>
+/// <summary>The version server's response. The fields are the keys of its JSON; each may be missing.</summary>
 public sealed class ContentVersionInfo
 {
     public ContentBundleInfo?[]? bundle_builds;
@@ -21,7 +21,7 @@ public sealed class ContentVersionInfo
     public string? api_url;
 }
 
-/// <summary>What the server says to one family of builds.</summary>
+/// <summary>The part of the version server's response for one family of builds.</summary>
 public sealed class ContentBundleInfo
 {
     /// <summary>Empty in the row for all builds of the family.</summary>

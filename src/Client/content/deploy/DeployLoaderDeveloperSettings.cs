@@ -16,7 +16,7 @@ public static class DeployLoaderDeveloperSettings
     /// <summary>Load the version that the preferences name.</summary>
     public static bool useLocalDeployVersion;
 
-    /// <summary>Read the tables beside the main thread.</summary>
+    /// <summary>Parse the tables on a background thread.</summary>
     public static bool asyncDeployParsing;
     public static bool syncDeployParsing;
 

@@ -5,7 +5,7 @@ public static class DeployPatchStorage
 {
     public static string[]? Hostings;
 
-    /// <summary>None when the version has no patch.</summary>
+    /// <summary>The patch's URL; null when the version has no patch.</summary>
     public static string? Url;
 
     [ResetsStatics]

@@ -3,7 +3,7 @@ using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ObrelEngine;
 
-/// <summary>A step of loading the deploy. Its services are there once a queue has taken it.</summary>
+/// <summary>A step of loading the deploy. Its services are available once it has been added to a queue.</summary>
 public abstract class LoadContentTask : AsynchronousTask
 {
     protected VersionModel versionModel_ = null!;

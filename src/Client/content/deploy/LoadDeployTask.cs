@@ -3,7 +3,7 @@ using Vantel.Amf;
 
 namespace ObrelEngine;
 
-/// <summary>Fetches the tables. When they cannot be had, the game goes back to the deploy that this device has.</summary>
+/// <summary>Fetches the tables. When that fails, the game falls back to the deploy on this device.</summary>
 public sealed class LoadDeployTask : LoadDeployTaskBase
 {
     protected override string GetUrl()

@@ -6,10 +6,10 @@ using SystemUI;
 namespace ObrelEngine;
 
 /// <summary>
-/// Decides which deploy is played: the device's own while it counts as current, else the server's, else the device's own
-/// all the same. Without any, it never completes.
+/// Chooses the deploy version: the device's own while it counts as current, else the server's, else the device's own as a fallback. Without
+/// any, it never completes.
 /// </summary>
-/// <param name="giveUp">Makes it a check in the background, which leaves the version in play alone. Runs when no answer comes.</param>
+/// <param name="giveUp">Makes it a background check, which leaves the version in use alone. Called when the server does not respond.</param>
 public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
 {
     public const string COMMON_VERSION_INFO_FILE_NAME = "versions.info";
@@ -20,7 +20,7 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
         ? $"{CompileConstants.PLATFORM}_{ApplicationIdentifierUtils.GetIdentifier()}_version.info"
         : COMMON_VERSION_INFO_FILE_NAME;
 
-    /// <summary>Those of the version information, to be tried in turn. Empty for a game without a server.</summary>
+    /// <summary>The URLs of the version information, to be tried in turn. Empty for a game without a server.</summary>
     public static string[] GetAddresses()
     {
         if (ProjectConfigs.Get<ServerConfig>() is not { } config)
@@ -29,7 +29,7 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
         return string.IsNullOrEmpty(config.versionURL) ? [.. addresses] : [.. addresses, config.versionURL + FileName];
     }
 
-    /// <summary>The version that the server wants in this mode; none until it has named one.</summary>
+    /// <summary>The version that the server wants in this mode; null until it has named one.</summary>
     public static string? ChooseVersion(Context context)
     {
         var versions = context.GetSharedObject<VersionModel>();

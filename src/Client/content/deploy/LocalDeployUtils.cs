@@ -15,7 +15,7 @@ public sealed partial class LocalDeployUtils : ContextInstance
 
     public static LocalDeployUtils Of(Context context) => new() { context = context };
 
-    /// <summary>Versions become names of folders and files: what is not three numbers counts as absent.</summary>
+    /// <summary>Returns the version if it is three numbers, else null: versions become names of folders and files.</summary>
     public static string? SoundOrNone(string? version) => version is not null && ThreeNumbers().IsMatch(version) ? version : null;
 
     /// <summary>The version that a developer wants to play, whatever the server says.</summary>
@@ -58,7 +58,7 @@ public sealed partial class LocalDeployUtils : ContextInstance
 #pragma warning restore RS0030
     }
 
-    /// <summary>None when the game has come without a package.</summary>
+    /// <summary>The version of the deploy in the package; null when the game has no package.</summary>
     public string? GetStreamedVersion() => TryGetSharedObject<AssetsModel>(out var assets) ? SoundOrNone(assets.deployVersion) : null;
 
     private string TablesPath(string? version) => GetSharedObject<FilesManagerModel>().GetCachedPath(VersionUtil.GetSettingsUrl(version, ""));

@@ -3,7 +3,7 @@ using static ObrelEngine.DeployLoaderDeveloperSettings;
 
 namespace ObrelEngine;
 
-/// <summary>Tells on the version label that a developer has changed how the deploy is found.</summary>
+/// <summary>Shows on the version label that a developer has changed how the deploy is found.</summary>
 public sealed class OfflineModeInfoProvider : ICurrentVersionInfoProvider
 {
     public string Color => "#00AA00";

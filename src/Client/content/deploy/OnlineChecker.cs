@@ -5,8 +5,8 @@ using ObrelEngine.Utils;
 namespace ObrelEngine;
 
 /// <summary>
-/// Keeps the <see cref="OnlineModel"/> true while the game plays with the deploy that it has. A newer one is only noted:
-/// the next start loads it.
+/// Keeps the <see cref="OnlineModel"/> up to date while the game runs on the deploy that it has. A newer deploy is only noted: the next
+/// start loads it.
 /// </summary>
 public sealed class OnlineChecker : SharedObjectWithDisposeFlagCheck
 {
@@ -37,7 +37,7 @@ public sealed class OnlineChecker : SharedObjectWithDisposeFlagCheck
     public void QuickCheck() =>
         model_.hasInternetConnection.Set(!DeployLoaderDeveloperSettings.internetNotReachable && Application.IsNetworkReachable);
 
-    /// <summary>A check in the background that fails is nothing for the player.</summary>
+    /// <summary>Handles an error during a background check: marks the device as offline, and hides the report from the player.</summary>
     public bool HandleError(ExceptionArgs report)
     {
         if (IsChecking)
@@ -45,7 +45,7 @@ public sealed class OnlineChecker : SharedObjectWithDisposeFlagCheck
         return IsChecking;
     }
 
-    /// <summary>Tells the next start whether it may do without the server.</summary>
+    /// <summary>Stores whether the next start may do without the server.</summary>
     public void Save(bool value)
     {
         Preferences.SetInt(DEPLOY_VERSION_KEY, value ? 1 : 0);

@@ -3,12 +3,12 @@ namespace ObrelEngine;
 /// <summary>Whether the device is online, and whether its deploy is the one that the server wants.</summary>
 public sealed class OnlineModel : SharedObjectWithDisposeFlagCheck
 {
-    /// <summary>Both of the other flags hold.</summary>
+    /// <summary>True when the device is online and its deploy is current.</summary>
     public ReactiveEquatable<bool> valid;
     public ReactiveEquatable<bool> hasInternetConnection;
     public ReactiveEquatable<bool> hasActualDeploy;
 
-    /// <summary>Checks in the background wait for it, and end for good once they have found a newer deploy.</summary>
+    /// <summary>True once the assets have loaded. Background checks wait for it, and stop for good once they have found a newer deploy.</summary>
     public bool assetsLoaded;
     public Mode mode;
 

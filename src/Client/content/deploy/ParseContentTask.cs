@@ -4,8 +4,8 @@ using ObrelEngine.Infrastructure.FileSystem;
 namespace ObrelEngine;
 
 /// <summary>
-/// Work on the tables that may run beside the main thread, which must not read content meanwhile. Whatever happens there,
-/// the task completes on the main thread, unless it was disposed.
+/// Work on the tables that may run on a background thread; the main thread must not read content meanwhile. Whatever happens there, the
+/// task completes on the main thread, unless it was disposed.
 /// </summary>
 public abstract class ParseContentTask : AsynchronousTask, IDisposable
 {
@@ -24,10 +24,10 @@ public abstract class ParseContentTask : AsynchronousTask, IDisposable
 
     public void Dispose() => cancellation_.Cancel();
 
-    /// <summary>Must touch neither the engine nor services.</summary>
+    /// <summary>Does the work. It may run on a background thread, so it must touch neither the engine nor services.</summary>
     protected abstract void Parse(CancellationToken cancellation);
 
-    /// <summary>On the main thread.</summary>
+    /// <summary>Reports a failure. Called on the main thread.</summary>
     /// <param name="data">What the report shall name.</param>
     protected virtual void HandleFailure(Exception failure, object? data = null) =>
         Exc.Report(ExcMap.CONTENT_CORRUPT_GRAPHICS, "error parsing " + GetType().FullName, data: data, exc: failure);

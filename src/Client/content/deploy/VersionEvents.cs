@@ -1,7 +1,7 @@
 /// <summary>The version to play with is known, and where its files are.</summary>
 public sealed class VersionLoaded : LoggedGlobalEvent;
 
-/// <summary><see cref="ObrelEngine.VersionModel.VersionInfo"/> is a new one.</summary>
+/// <summary><see cref="ObrelEngine.VersionModel.VersionInfo"/> has been replaced by a newly parsed one.</summary>
 public sealed class VersionInfoParseCompleted : GlobalEvent;
 
 /// <summary>The server requires a newer build of the game.</summary>

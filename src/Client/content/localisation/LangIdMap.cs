@@ -8,7 +8,7 @@ public sealed class LangIdMap : ProjectConfig
 
 public sealed class LangId
 {
-    /// <summary>The language of the devices that get this one.</summary>
+    /// <summary>The system language that maps to this language.</summary>
     [Stored]
     public SystemLanguage engineLangId;
 
@@ -28,7 +28,7 @@ public sealed class LangId
     [Stored]
     public bool supported;
 
-    /// <summary>For devices whose own language is not supported.</summary>
+    /// <summary>Marks the fallback for devices whose own language is not supported.</summary>
     [Stored]
     public bool byDefault;
 }

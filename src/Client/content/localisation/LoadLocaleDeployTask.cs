@@ -12,12 +12,12 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 {
     private const string PlainTexts = "lang_texts";
 
-    /// <summary>What counters, clocks and the texts that are not translated consist of.</summary>
+    /// <summary>The printable ASCII characters, which counters, clocks and untranslated texts consist of.</summary>
     private static readonly string commonCharacters = string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(code => (char)code));
 
     private IDictionary<string, object?>? locales_;
 
-    /// <summary>Of the file that was asked for last.</summary>
+    /// <summary>The version of the file that was requested last.</summary>
     private string? version_;
 
     public override async void Start()

@@ -13,10 +13,10 @@ public static class Localisation
 
     private const string FallbackLang = "en";
 
-    /// <summary>Changes each text of the deploy before it is given out.</summary>
+    /// <summary>A hook that transforms each text of the deploy before it is returned.</summary>
     public static Func<string, string>? textHandler;
 
-    /// <summary>Wins over the player's choice and the device's language.</summary>
+    /// <summary>A language that overrides the player's choice and the device's language.</summary>
     public static string? OverrideLang;
 
     /// <summary>The player's choice. It takes effect at the next start.</summary>
@@ -33,10 +33,10 @@ public static class Localisation
     /// <summary>The code of the language in use, such as "en". Empty before <see cref="Init"/>.</summary>
     public static string Lang { get; private set; } = "";
 
-    /// <summary>Ends when <see cref="Lang"/> is final for this start.</summary>
+    /// <summary>Completes when <see cref="Lang"/> is final for this start.</summary>
     public static Task LangSettled { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Answers with the texts of the deploy.</summary>
+    /// <summary>The function that looks up the texts of the deploy.</summary>
     public static Translate? Getter
     {
         get => getter_;
@@ -60,7 +60,7 @@ public static class Localisation
 
     public static void Dispose() => embeddedLocs = null;
 
-    /// <summary>Changes to the language that the player has stored, as soon as the local data can tell.</summary>
+    /// <summary>Switches to the language that the player has stored, as soon as the local data have loaded.</summary>
     public static Task FollowStoredLang(Task localData) => LangSettled = ChangeToStoredLang(localData);
 
     /// <summary>The text of a key, else the key itself.</summary>
@@ -73,11 +73,11 @@ public static class Localisation
         return key;
     }
 
-    /// <summary>An empty text of the deploy counts as none.</summary>
+    /// <summary>Looks up a text. An empty text of the deploy counts as missing.</summary>
     public static bool TryGet(string key, [NotNullWhen(true)] out string? text) =>
         TryTranslate(key, out text) ? text.Length > 0 : TryGetEmbedded(key, out text);
 
-    /// <summary>A translation whose placeholders are broken is shown as it is.</summary>
+    /// <summary>Looks up a text and formats it. A translation whose placeholders are broken is returned as it is.</summary>
     public static string GetFormatted(string key, params ReadOnlySpan<object?> args)
     {
         var format = Get(key);
@@ -92,7 +92,7 @@ public static class Localisation
         }
     }
 
-    /// <summary>The device's language if it is supported, else the one for all others.</summary>
+    /// <summary>The device's language if it is supported, else the fallback language.</summary>
     public static string GetDefaultLanguage()
     {
         var chosen = Supported().FirstOrDefault(lang => lang.engineLangId == Application.Language)
@@ -118,7 +118,7 @@ public static class Localisation
 
     public static string GetLangKey(string iosKey) => Supported().FirstOrDefault(lang => lang.iosName == iosKey)?.target ?? iosKey;
 
-    /// <summary>For the end of a deploy. Nobody is told: there is nothing better to show.</summary>
+    /// <summary>Drops the deploy's texts when it is unloaded. No event is raised: there is nothing better to show.</summary>
     internal static void DropGetter() => getter_ = null;
 
     private static IEnumerable<LangId> Supported() => GetLangMap().map.Where(lang => lang.supported);

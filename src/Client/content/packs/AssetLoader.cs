@@ -8,13 +8,13 @@ public sealed class ContentPacksLoaderEnvironment(Context context)
     public readonly TaskQueue loadingQueue = new("Content packs") { context = context };
 }
 
-/// <summary>Fetches one file after another into the cache, without a word when that fails.</summary>
+/// <summary>Downloads one file after another into the cache. Failures are not reported.</summary>
 public sealed class AssetLoader(ContentPacksLoaderEnvironment environment)
 {
-    /// <summary>Absent before the first load.</summary>
+    /// <summary>The file requested last; null before the first load.</summary>
     public AssetFileData lastAsset = null!;
 
-    /// <summary>The load is over, well or badly. May be raised inside <see cref="Load"/>.</summary>
+    /// <summary>Raised when the load has ended, with success or failure; possibly inside <see cref="Load"/>.</summary>
     public event Action<AssetLoader>? Loaded;
 
     /// <summary>Whether the last load brought its file.</summary>

@@ -7,7 +7,7 @@ public sealed class CacheScanner : SharedObject
     private readonly HashSet<string> cachedFiles_ = [];
     private readonly HashSet<string> obsoleteFiles_ = [];
 
-    /// <summary>The form in which paths below the cache are compared.</summary>
+    /// <summary>Normalises a path inside the cache, for comparison.</summary>
     public static string GetCleanPath(string path)
     {
         var clean = path.Replace(Path.AltDirectorySeparatorChar, Path.DirectorySeparatorChar);

@@ -7,12 +7,12 @@ public sealed class ContentPacksLoader : SharedObjectWithDisposeFlagCheck
 {
     private readonly Queue<AssetFileData> assetsToLoad_ = new();
 
-    /// <summary>The free ones.</summary>
+    /// <summary>The idle loaders.</summary>
     private readonly Queue<AssetLoader> loader_ = new();
 
     private OnlineModel onlineModel_ = null!;
 
-    /// <summary>A load may end inside its call; the loop further up the stack goes on then.</summary>
+    /// <summary>Guards against reentrancy: a load may end inside its call, and the loop further up the stack goes on then.</summary>
     private bool locked_;
 
     public void Start()

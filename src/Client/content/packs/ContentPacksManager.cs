@@ -6,7 +6,7 @@ public sealed class ContentPacksManager : SharedObject
 {
     private bool activated_;
 
-    /// <summary>May be called with every level; only the first one that is high enough counts.</summary>
+    /// <summary>Starts the clean-up and the downloads at the first level that is high enough. May be called with every level.</summary>
     public void TryActivate(int currentLevel)
     {
         if (activated_ || !context.content!.GetSettings<ContentPackSettingsEntry>(out var settings))

@@ -14,7 +14,7 @@ internal static class PatchJson
         return JObject.Load(reader);
     }
 
-    /// <summary>The text "null" removes what it stands for. JSON's own null is a mistake.</summary>
+    /// <summary>True for the string "null", which deletes its target. JSON's own null is an error.</summary>
     public static bool Deletes(JToken value) => value is JValue { Value: "null" };
 
     public static IEnumerable<JProperty> Members(JToken value) =>

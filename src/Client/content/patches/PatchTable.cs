@@ -8,7 +8,7 @@ public readonly struct PatchTable(IDictionary table, string name)
     public readonly Type keyType = table.GetType().GetGenericArguments() is [var key, _] ? key : typeof(int);
     public readonly Type valueType = table.GetType().GetGenericArguments()[^1];
 
-    /// <summary>As the patch writes it.</summary>
+    /// <summary>The table's name as the patch writes it.</summary>
     public readonly string name = name;
 
     public bool Contains(string id, out object key)
@@ -17,7 +17,7 @@ public readonly struct PatchTable(IDictionary table, string name)
         return table.Contains(key);
     }
 
-    /// <summary>A row that is missing is added at the end, with nothing set, not even its id.</summary>
+    /// <summary>Returns a row. A missing one is added at the end, with nothing set, not even its id.</summary>
     public object GetEntry(string id) => Contains(id, out var key) ? table[key]! : table[key] = Activator.CreateInstance(valueType)!;
 
     public void DeleteEntry(string id)

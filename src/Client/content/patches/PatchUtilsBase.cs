@@ -11,7 +11,7 @@ public abstract class PatchUtilsBase
 
     private readonly StringBuilder report_ = new();
 
-    /// <summary>The member of a row for a column. One column is named apart from its member.</summary>
+    /// <summary>The name of the row's member for a column. One column is named differently from its member.</summary>
     protected static string GetPropName(string fieldKey) =>
         fieldKey == "prefab_name" ? nameof(Shop.ShopItemsEntry.TemplateName) : TextUtils.ToCamelCase(fieldKey, true)!;
 

@@ -5,8 +5,8 @@ using Newtonsoft.Json.Linq;
 namespace ObrelEngine;
 
 /// <summary>
-/// Applies a patch of the form table → row → column → value to the loaded content. A table, row or value that is wrong
-/// is reported and passed over; nothing is ever taken back.
+/// Applies a patch of the form table → row → column → value to the loaded content. An invalid table, row or value is reported and skipped;
+/// nothing is ever rolled back.
 /// </summary>
 public sealed class PatchUtilsTreeFormat : PatchUtilsBase
 {
@@ -23,7 +23,7 @@ public sealed class PatchUtilsTreeFormat : PatchUtilsBase
 
     public void ApplyPatch(string source) => ApplyPatch(PatchJson.Parse(source));
 
-    /// <summary>A mistake in "scenes" ends the patch there, and is thrown.</summary>
+    /// <summary>Applies the patch. An error in "scenes" stops it there, and is thrown.</summary>
     public void ApplyPatch(JObject patchJson)
     {
         foreach (var member in patchJson.Properties())

@@ -14,7 +14,7 @@ public static class ScenePatchUtils
     [DebugMethod]
     public static void ApplyPatchString(string source) => ApplyPatch(PatchJson.Parse(source));
 
-    /// <summary>Only what is written for the active scene counts.</summary>
+    /// <summary>Applies the part of the patch that is written for the active scene.</summary>
     public static void ApplyPatch(JToken patchJson)
     {
         foreach (var scene in PatchJson.Members(patchJson).Where(scene => scene.Name == Scenes.Active.Name))

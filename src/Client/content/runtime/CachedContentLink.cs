@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>As <see cref="ContentLink{T}"/>, but each copy looks its row up once and keeps the answer.</summary>
+/// <summary>A <see cref="ContentLink{T}"/> that caches its row: each copy looks it up only once.</summary>
 public struct CachedContentLink<T>(int id) : IContentLink, IEquatable<CachedContentLink<T>>, IComparable<CachedContentLink<T>> where T : class
 {
     private T? entry_;
@@ -52,10 +52,10 @@ public struct CachedContentLink<T>(int id) : IContentLink, IEquatable<CachedCont
 
     public static bool operator !=(CachedContentLink<T> a, CachedContentLink<T>? b) => !(b == a);
 
-    /// <summary>What was looked up before stays.</summary>
+    /// <summary>Sets the id, without clearing the cached row.</summary>
     public void SetId(int id) => id_ = id;
 
-    /// <summary>The id stays as it was.</summary>
+    /// <summary>Sets the cached row, without changing the id.</summary>
     public void SetEntry(T? row)
     {
         entry_ = row;

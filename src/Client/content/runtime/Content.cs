@@ -16,7 +16,9 @@ public sealed class Content
     private readonly Dictionary<Type, object> titled = [];
     private readonly Dictionary<Type, object> sorted = [];
 
-    /// <summary>Takes an id map; the class of its rows tells which table it is. The first of two equal tables stays.</summary>
+    /// <summary>
+    /// Adds a table, a map from id to row; the class of its rows tells which table it is. Of two with the same class the first stays.
+    /// </summary>
     public void Add(IDictionary table)
     {
         Type row = table.GetType().GetGenericArguments()[1];
@@ -54,7 +56,7 @@ public sealed class Content
         return found != null;
     }
 
-    /// <summary>The rows in their own order. The list is made once and shared.</summary>
+    /// <summary>The rows in sort order. The list is cached and shared.</summary>
     public List<T> GetSorted<T>() where T : ContentItem
     {
         if (sorted.TryGetValue(typeof(T), out object? cached))
@@ -67,7 +69,7 @@ public sealed class Content
         return rows;
     }
 
-    /// <summary>The rows by tech title; of equal ones the last counts. The map is made once and shared.</summary>
+    /// <summary>The rows by tech title; of duplicates the last wins. The map is cached and shared.</summary>
     public Dictionary<string, T> GetTechTitled<T>() where T : ContentItem
     {
         if (titled.TryGetValue(typeof(T), out object? cached))

@@ -11,7 +11,7 @@ public class ContentItem : IContentItem, IComparable<ContentItem>
 
     public virtual int intKey => 0;
 
-    /// <summary>A key for texts that stands in for the id.</summary>
+    /// <summary>A key that replaces the id when looking up the row's texts.</summary>
     public virtual string? stringKey => null;
 
     public virtual int? sortInt => null;
@@ -44,7 +44,7 @@ public class ContentItem : IContentItem, IComparable<ContentItem>
         return CompareBySort(other, out int order) ? order : intKey.CompareTo(other.intKey);
     }
 
-    /// <summary>False when the sort keys leave the order open.</summary>
+    /// <summary>Compares by the sort keys. Returns false when they leave the order undecided.</summary>
     public bool CompareBySort(ContentItem other, out int compareTo)
     {
         compareTo = intComparer_.Compare(sortInt, other.sortInt);

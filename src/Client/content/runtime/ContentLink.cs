@@ -9,7 +9,7 @@ public interface IContentLink
     void SetId(int id);
 }
 
-/// <summary>Points at a row of another table by its id, 0 for none. The row is looked up at each use.</summary>
+/// <summary>A foreign key: refers to a row of another table by its id, 0 for none. The row is looked up at each use.</summary>
 public struct ContentLink<T>(int id) : IContentLink, IEquatable<ContentLink<T>>, IComparable<ContentLink<T>> where T : class
 {
     private int id_ = id;

@@ -6,7 +6,7 @@ public interface IContentLinks
     IReadOnlyList<IContentItem>? ContentItems { get; }
 }
 
-/// <summary>The link rows of a master row, found and sorted at the first use and kept from then on.</summary>
+/// <summary>The link rows of a master row, found and sorted at the first use and then cached.</summary>
 public sealed class ContentLinks<TItem, TMaster>(TMaster? master) : IContentLinks, IEnumerable<TItem>
     where TItem : class, IContentItemLink where TMaster : class, IContentItem
 {
@@ -41,7 +41,7 @@ public sealed class ContentLinks<TItem, TMaster>(TMaster? master) : IContentLink
 
     public IReadOnlyList<IContentItem>? ContentItems => HasItems ? new List<IContentItem>(Items!) : null;
 
-    /// <summary>By position, not by id.</summary>
+    /// <summary>The item at a list index, not with an id.</summary>
     public TItem Item(int index) => (Items ?? None)[index];
 
     public bool TryGetValue(int id, [NotNullWhen(true)] out TItem? link)

@@ -1,8 +1,7 @@
 using Vantel.Amf;
 
 /// <summary>
-/// Resolves links between rows and holds the players' texts. Both come with a deploy: until its tables are bound,
-/// every link leads nowhere.
+/// Resolves links between rows and holds the localised texts. Both come with a deploy: until its tables are bound, no link resolves.
 /// </summary>
 public static class ContentMap
 {
@@ -36,7 +35,7 @@ public static class ContentMap
         return false;
     }
 
-    /// <summary>As <see cref="TryGet{T}"/>, but an id of 0 is no mistake.</summary>
+    /// <summary>Like <see cref="TryGet{T}"/>, but an id of 0 is not an error.</summary>
     public static bool TryGetOptional<T>(
         IReadOnlyDictionary<int, T> map, int id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? entry,
         bool silent = false, string customWarning = "") where T : class
@@ -73,7 +72,7 @@ public static class ContentMap
             links.Add(found.Current);
     }
 
-    /// <summary>None for the id 0, else a new list.</summary>
+    /// <summary>The link rows of the master with this id, as a new list; null for the id 0.</summary>
     public static List<T>? FindLinks<T>(int id) where T : class, IContentItemLink
     {
         if (id == 0)
@@ -88,7 +87,7 @@ public static class ContentMap
         return links;
     }
 
-    /// <summary>Without a field, the key stands in the table's texts themselves.</summary>
+    /// <summary>Sets a localised text. Without a field, the key goes directly into the table's texts.</summary>
     public static bool SetLocale(string table, string? field, string key, object? value)
     {
         if (Texts(table, field) is not { } texts)

@@ -1,4 +1,4 @@
-/// <summary>Switches for whoever looks into game data while it is used.</summary>
+/// <summary>Developer switches for inspecting game data at run time.</summary>
 public static class ContentMapDeveloperSettings
 {
     public static bool debug;

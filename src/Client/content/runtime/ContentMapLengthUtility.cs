@@ -1,4 +1,4 @@
-/// <summary>The lengths of all tables, as a hint for how much room to make.</summary>
+/// <summary>The row counts of all tables, as a hint for their initial capacity.</summary>
 [Serializable]
 public sealed class ContentMapLengthsData
 {

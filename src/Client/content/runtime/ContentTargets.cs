@@ -2,8 +2,8 @@ using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
 /// <summary>
-/// The rows that a master row's link rows point at, in the order of the links. A link whose target is missing leaves
-/// an empty place, so there is one place for each link.
+/// The rows that a master row's link rows point at, in the order of the links. A link whose target is missing gives null, so there is one
+/// entry for each link.
 /// </summary>
 public abstract class ContentTargets<TItem, TLink> : IContentLinks, IEnumerable<TItem?>
     where TItem : class where TLink : class, IContentItemLink
@@ -37,7 +37,7 @@ public abstract class ContentTargets<TItem, TLink> : IContentLinks, IEnumerable<
         }
     }
 
-    /// <summary>Of the link rows.</summary>
+    /// <summary>The number of link rows.</summary>
     public int Count => HasMaster ? Links?.Count ?? 0 : 0;
 
     public bool HasItems => Count != 0;
@@ -52,7 +52,7 @@ public abstract class ContentTargets<TItem, TLink> : IContentLinks, IEnumerable<
 
     protected abstract bool HasMaster { get; }
 
-    /// <summary>By position, not by id.</summary>
+    /// <summary>The item at a list index, not with an id.</summary>
     public TItem? Item(int index) => (Items ?? None)[index];
 
     public bool TryGetValue(int id, [NotNullWhen(true)] out TItem? item)
@@ -163,7 +163,7 @@ public sealed class ContentLinks<TItem, TLink, TMaster>(TMaster? master) : Conte
     protected override List<TLink>? FindLinks() => ContentMap.FindLinks<TLink>(master!.intKey);
 }
 
-/// <summary>The same where the link rows' class is only known at run time.</summary>
+/// <summary>The target rows of a link table whose row class is only known at run time.</summary>
 public sealed class ContentLinksGeneric<TItem>(ContentItem master, Type linkType) : ContentTargets<TItem, IContentItemLink>
     where TItem : class
 {

@@ -7,12 +7,12 @@ using Amf = Pordex.Serialization.Amf;
 
 namespace Pordex.Deploy;
 
-/// <summary>Splits the tables file by table and hands each to its reader. The context's content gets what they make.</summary>
+/// <summary>Reads the deploy's tables file: hands each table to its reader, and adds the results to the context's content.</summary>
 public sealed class DeployManager
 {
     private const int MapThreshold = 128;
 
-    /// <summary>The readers found.</summary>
+    /// <summary>The number of table readers found.</summary>
     public readonly int total;
 
     private readonly Context context_;
@@ -32,11 +32,11 @@ public sealed class DeployManager
         Log.Info("Found {0} contents fabrics.", total);
     }
 
-    /// <summary>The tables read so far.</summary>
+    /// <summary>The number of tables read so far.</summary>
     public int current { get; private set; }
 
     /// <summary>Reads a whole file. A table that fails ends it; those before it are in the content then.</summary>
-    /// <param name="cancellation">Looked at before each table.</param>
+    /// <param name="cancellation">Checked before each table.</param>
     public void Deserialize(Stream stream, CancellationToken cancellation = default)
     {
         this.cancellation = cancellation;
@@ -80,7 +80,7 @@ public sealed class DeployManager
         }
     }
 
-    /// <summary>A list, not a map: the key of the file is compared without making a text of the reader's.</summary>
+    /// <summary>A linked list of readers. Unlike a map, it compares the file's UTF-8 key without allocating a string.</summary>
     private sealed class Node(Utf8String name, IContentMapFabric fabric, Node? next)
     {
         public IContentMapFabric? Find(KeyAndIndex key)

@@ -1,8 +1,10 @@
+/// <summary>A row of a content table.</summary>
 public interface IContentItem : IComparable
 {
     int intKey { get; }
 }
 
+/// <summary>A row of a link table, which belongs to a master row and may point at a target row.</summary>
 public interface IContentItemLink : IContentItem
 {
     /// <summary>The id of the row that owns this one.</summary>

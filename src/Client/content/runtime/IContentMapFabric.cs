@@ -11,6 +11,6 @@ public interface IContentMapFabric
     /// <summary>The table's name in the file.</summary>
     string Key { get; }
 
-    /// <summary>Reads the table's value, list or object, to its end and answers a new map from row id to row.</summary>
+    /// <summary>Reads the table's value, list or object, to its end and returns a new map from row id to row.</summary>
     IDictionary Deserialize(IParser parser);
 }

@@ -5,10 +5,10 @@ public sealed class ScaleEntry(string key, float[] values)
 {
     public readonly string key = key;
 
-    /// <summary>From level 1 on.</summary>
+    /// <summary>The values, starting with level 1.</summary>
     public readonly float[] values = values;
 
-    /// <summary>Of the row that <see cref="ScaleTableModel.GetMap{T}"/> has found for the key.</summary>
+    /// <summary>The id of the row that <see cref="ScaleTableModel.GetMap{T}"/> has found for the key.</summary>
     public int id;
 
     public float GetClamped(int level) => values.Length == 0 ? 0 : values[Math.Clamp(level, 1, values.Length) - 1];

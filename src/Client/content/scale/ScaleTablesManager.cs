@@ -3,6 +3,7 @@ using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ScaleTablesModule;
 
+/// <summary>Whether a level has a next one: no table, can be upgraded, or at the maximum.</summary>
 public enum LevelState
 {
     None = 0,
@@ -19,7 +20,7 @@ public sealed class ScaleTablesManager : SharedObjectWithDisposeFlagCheck
     public static LevelState HasNextLevel(ScaleTableEntry? table, int level) =>
         table is null ? LevelState.None : level >= table.MaxLevel ? LevelState.Max : LevelState.Upgrade;
 
-    /// <summary>False only for a link that leads nowhere.</summary>
+    /// <summary>Gets a scale table, reading it on first use. Returns false only for a link that does not resolve.</summary>
     public bool TryGetModel(CachedContentLink<ScaleTableEntry> link, [NotNullWhen(true)] out ScaleTableModel? model)
     {
         model = null;

@@ -12,24 +12,24 @@ public static class ContentSettingsParser
 
     private static NumberFormatInfo formatInfo_ => NumberFormatInfo.InvariantInfo;
 
-    /// <summary>Empty parts are kept.</summary>
+    /// <summary>Splits the text at its separators, keeping empty parts.</summary>
     public static string[] Split(string text) => text.Split(TEXT_VALUES_SEPARATOR);
 
-    /// <summary>All parts, if there are at least so many.</summary>
+    /// <summary>Splits the text; null when it has fewer than <paramref name="size"/> parts.</summary>
     public static string[]? TrySplit(string? text, int size) =>
         !string.IsNullOrEmpty(text) && Split(text) is var parts && parts.Length >= size ? parts : null;
 
-    /// <summary>The first so many parts; none unless each of them is a number.</summary>
+    /// <summary>Parses the first <paramref name="size"/> parts; null unless each of them is a number.</summary>
     public static float[]? TryConvertToFloatArray(string? text, int size) => TryConvert<float>(text, size, NumberStyles.Float);
 
     /// <inheritdoc cref="TryConvertToFloatArray"/>
     public static int[]? TryConvertToIntArray(string? text, int size) => TryConvert<int>(text, size, NumberStyles.Number);
 
-    /// <summary>The parts that are numbers, if there is one. Each other part is reported.</summary>
+    /// <summary>Parses the parts that are numbers, and reports the others. False when none is a number.</summary>
     public static bool TryParseIntArray(string? text, [NotNullWhen(true)] out int[]? array) =>
         TryParseAll(text, NumberStyles.Integer, report: true, out array);
 
-    /// <summary>The parts that are numbers, if there is one.</summary>
+    /// <summary>Parses the parts that are numbers. False when none is a number.</summary>
     public static bool TryParseFloatArray(string? text, [NotNullWhen(true)] out float[]? array) =>
         TryParseAll(text, NumberStyles.Float, report: false, out array);
 

@@ -7,7 +7,7 @@ public abstract class GameSettingBase<T> : IGameSetting<T>
 {
     public const string LOCAL_DATA_PREFIX = "gs_";
 
-    /// <summary>Absent until <see cref="Init"/>.</summary>
+    /// <summary>Null until <see cref="Init"/>.</summary>
     protected Context context_ = null!;
 
     private T value_ = default!;
@@ -26,7 +26,7 @@ public abstract class GameSettingBase<T> : IGameSetting<T>
     public GameSettingsEntry? Entry =>
         entry_ ??= context_.content?.GetMap<GameSettingsEntry>().Values.FirstOrDefault(row => row.TechTitle == Id);
 
-    /// <summary>Read from the driven service, so it shows changes that went past this option, too.</summary>
+    /// <summary>The current value. It is read from the driven service, so it also shows changes that bypassed this option.</summary>
     public T Value
     {
         get => value_ = GetValue();
@@ -57,7 +57,7 @@ public abstract class GameSettingBase<T> : IGameSetting<T>
         Restore(value_);
     }
 
-    /// <summary>For a change that went past this option, made by another one that drives the same service.</summary>
+    /// <summary>Announces a change that bypassed this option, made by another one that drives the same service.</summary>
     public void AnnounceIfChanged()
     {
         var known = value_;
@@ -65,14 +65,14 @@ public abstract class GameSettingBase<T> : IGameSetting<T>
             ChangedEvent.SafeInvoke(value_);
     }
 
-    /// <summary>For the next start; nothing changes now.</summary>
+    /// <summary>Stores a value for the next start, without applying it now.</summary>
     public void Store(T value) => LocalData.SetValue(LocalDataKey, value);
 
     public virtual void Dispose()
     {
     }
 
-    /// <summary>The place to fetch the driven service.</summary>
+    /// <summary>Override to fetch the driven service.</summary>
     protected virtual void OnInit()
     {
     }
@@ -81,10 +81,10 @@ public abstract class GameSettingBase<T> : IGameSetting<T>
 
     protected abstract void Apply(T value);
 
-    /// <summary>What the start does with the stored value.</summary>
+    /// <summary>Applies the stored value at start-up.</summary>
     protected virtual void Restore(T stored) => Apply(stored);
 
-    /// <summary>A new value has been applied, announced and stored.</summary>
+    /// <summary>Called after a new value has been applied, announced and stored.</summary>
     protected virtual void OnChanged(T value)
     {
     }

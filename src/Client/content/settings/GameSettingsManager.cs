@@ -11,10 +11,10 @@ public sealed class GameSettingsManager : ContextInstance
 
     public T? GetSetting<T>(string id) where T : class, IGameSetting => GetSetting(id) as T;
 
-    /// <summary>The default unless the id names an option with values of this type.</summary>
+    /// <summary>The option's value, or the default when the id names no option of this type.</summary>
     public T GetValue<T>(string id, T defaultValue) => GetSetting(id) is IGameSetting<T> setting ? setting.Value : defaultValue;
 
-    /// <summary>Does nothing unless the id names an option with values of this type.</summary>
+    /// <summary>Sets the option's value. Does nothing when the id names no option of this type.</summary>
     public void SetValue<T>(string id, T value)
     {
         if (GetSetting(id) is IGameSetting<T> setting)

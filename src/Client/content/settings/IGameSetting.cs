@@ -11,7 +11,7 @@ public interface IGameSetting : IDisposable
     /// <summary>One of <see cref="GameSettingsTypes"/>.</summary>
     int Type { get; }
 
-    /// <summary>None when the table has no row for this option.</summary>
+    /// <summary>The option's row in the table, or null.</summary>
     GameSettingsEntry? Entry { get; }
 
     void Init(Context context);

@@ -20,11 +20,11 @@ public abstract class SettingsItem
     protected static int TryGetInt(string key, int? defaultValue = null) =>
         int.TryParse(Find(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : defaultValue ?? 0;
 
-    /// <summary>A comma groups digits: "1,5" is 15.</summary>
+    /// <summary>Reads a float setting. A comma is a thousands separator: "1,5" is 15.</summary>
     protected static float TryGetFloat(string key, float? defaultValue = null) =>
         float.TryParse(Find(key), NumberStyles.Any, CultureInfo.InvariantCulture, out float value) ? value : defaultValue ?? 0;
 
-    /// <summary>An empty text is a value, too.</summary>
+    /// <summary>Reads a string setting. An empty one counts as a value, too.</summary>
     protected static string? TryGetString(string key, string? defaultValue = null) =>
         keysMap?.ContainsKey(key) == true ? Find(key) : defaultValue;
 

@@ -1,6 +1,6 @@
 namespace TemplatesManagement;
 
-/// <summary>Stands on the root of a resource that holds several templates.</summary>
+/// <summary>The component on the root of a resource that holds several templates.</summary>
 public sealed class TemplatesHolder : Component
 {
     [Stored] public SceneObject[] templates = [];
@@ -15,7 +15,7 @@ public static class TemplatesHolderUtils
         return map;
     }
 
-    /// <summary>Of two templates with one name the first stays.</summary>
+    /// <summary>Adds the holder's templates to the map by name. Of two with the same name the first stays.</summary>
     public static void Read(TemplatesHolder holder, Dictionary<string, SceneObject> map)
     {
         foreach (var template in holder.templates)

@@ -3,8 +3,8 @@ using ObrelEngine.Utils;
 namespace TemplatesManagement;
 
 /// <summary>
-/// Makes copies of the templates among the built-in resources. Holders are loaded by name and their templates known by
-/// theirs, also to the managers of the contexts below; any other template is found by a component on its root.
+/// Instantiates the templates among the built-in resources. A holder is loaded by name, which registers its templates by theirs, also for
+/// the managers of descendant contexts; any other template is found by a component on its root.
 /// </summary>
 [MultipleInstances]
 public sealed class TemplatesManager : SharedObjectWithDisposeFlagCheck
@@ -24,7 +24,7 @@ public sealed class TemplatesManager : SharedObjectWithDisposeFlagCheck
             Resources.UnloadUnused();
     }
 
-    /// <summary>Makes the templates of a holder known. Once is enough.</summary>
+    /// <summary>Loads a holder and registers its templates. Once is enough.</summary>
     public void Load(string holder)
     {
         if (holdersByType_.ContainsKey(holder))
@@ -50,7 +50,7 @@ public sealed class TemplatesManager : SharedObjectWithDisposeFlagCheck
 
     public bool Contains(string name) => templatesByName_.ContainsKey(name);
 
-    /// <summary>Asks the managers of the contexts above, too.</summary>
+    /// <summary>Finds a template by name, here or in the managers of ancestor contexts.</summary>
     public SceneObject? GetTemplate(string name)
     {
         if (templatesByName_.TryGetValue(name, out var template))
@@ -82,7 +82,7 @@ public sealed class TemplatesManager : SharedObjectWithDisposeFlagCheck
     public Component? InstantiateIn(Type type, Transform? parent, bool silent) =>
         GetTemplate(type, silent) is { } template ? EngineObject.Instantiate(template, parent) : null;
 
-    /// <param name="prefix">Stands before the template's name.</param>
+    /// <param name="prefix">Put in front of the template's name.</param>
     public SceneObject Instantiate(string name, string? prefix, Transform? parent)
     {
         var template = GetTemplate(name) ?? throw new InvalidOperationException($"There is no template \"{name}\".");

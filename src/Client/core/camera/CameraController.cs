@@ -1,10 +1,10 @@
 /// <summary>
-/// Holds the main camera and switches its drawing off and on. Levels bring cameras of their own: when the held one is
-/// gone, the next question finds its successor.
+/// Holds the main camera and switches its rendering off and on. Levels bring their own cameras: once the cached one is destroyed, the next
+/// access finds the new one.
 /// </summary>
 public sealed class CameraController : SharedObject, ICameraController
 {
-    /// <summary>The layers that the camera drew before the switch-off; 0 for none.</summary>
+    /// <summary>The camera's culling mask before rendering was switched off; 0 when nothing is saved.</summary>
     private int cachedCullingMask_;
     private Camera? camera_;
 

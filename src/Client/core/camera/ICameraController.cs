@@ -1,6 +1,6 @@
-/// <summary>Holds the main camera for everybody else.</summary>
+/// <summary>The service that gives access to the main camera.</summary>
 public interface ICameraController : IContextInstance
 {
-    /// <summary>None while there is no main camera.</summary>
+    /// <summary>Null while there is no main camera.</summary>
     Camera? Camera { get; }
 }

@@ -1,8 +1,8 @@
 namespace ObrelEngine;
 
 /// <summary>
-/// Guarded calls of delegates. A handler that throws is reported and never reaches the raiser;
-/// the handlers attached after it are skipped for that call.
+/// Invokes delegates safely. An exception from a handler is reported and never reaches the caller; the handlers attached after it are
+/// skipped for that call.
 /// </summary>
 public static class ActionExtensions
 {

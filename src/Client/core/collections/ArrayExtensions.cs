@@ -26,7 +26,7 @@ public static class ArrayExtensions
         return true;
     }
 
-    /// <summary>The next or previous index, which stops at the ends.</summary>
+    /// <summary>The next or previous index, clamped to the array.</summary>
     public static int GetNeigbourIndex<T>(this T[] array, int index, bool next) =>
         next ? Math.Min(index + 1, array.Length - 1) : Math.Max(index - 1, 0);
 

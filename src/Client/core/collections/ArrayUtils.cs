@@ -10,7 +10,7 @@ public static class ArrayUtils
 
     public static T[] AddTo<T>(T[]? array, T obj) => array is null ? [obj] : [.. array, obj];
 
-    /// <summary>Both arrays in one. When one is absent or empty, the result may be the other itself.</summary>
+    /// <summary>Concatenates two arrays. When one is null or empty, the result may be the other itself, not a copy.</summary>
     public static T[]? AddTo<T>(T[]? array1, T[]? array2)
     {
         if (array1 is null)
@@ -44,7 +44,7 @@ public static class ArrayUtils
         yield return arr3;
     }
 
-    /// <summary>The elements of all arrays; absent arrays are skipped.</summary>
+    /// <summary>Flattens the arrays into one sequence, skipping null arrays.</summary>
     public static IEnumerable<T> EnumerateArray<T>(IEnumerable<T[]?>? arr)
     {
         foreach (var array in arr ?? [])
@@ -67,7 +67,7 @@ public static class ArrayUtils
         values = DictionaryValuesToArray(dictionary);
     }
 
-    /// <summary>One text for each element, "null" for an absent one and for an absent list.</summary>
+    /// <summary>One string for each element; "null" for a null element and for a null list.</summary>
     public static string[] ArrayToStrings(IEnumerable? list)
     {
         if (list is null)
@@ -111,7 +111,7 @@ public static class ArrayUtils
         IDictionary<T1, T2>? dictionary, string? valueSymbol, string? enumerationSymbol) where T1 : notnull =>
         string.Join(enumerationSymbol, DictionaryToStrings(dictionary, valueSymbol));
 
-    /// <summary>The entries as the query of an address, with keys and values escaped.</summary>
+    /// <summary>The entries as a URL query string, with keys and values escaped.</summary>
     public static string DictionaryToURLVariables<T1, T2>(IDictionary<T1, T2>? dictionary) where T1 : notnull =>
         dictionary is null
             ? "null"

@@ -4,7 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace ObrelEngine.Utils;
 
 /// <summary>
-/// Lists of values under two keys. Lists are handed out live. <see cref="TryRemove"/> drops a list with its last value;
+/// A map from two keys to a list of values. It returns its own lists, not copies. <see cref="TryRemove"/> drops a list with its last value;
 /// <see cref="IterateAndRemove"/> keeps the lists that it empties.
 /// </summary>
 public class CachedListMap<TKey1, TKey2, TValue>(int capacity) : IDisposable, IEnumerable<TValue>
@@ -12,7 +12,7 @@ public class CachedListMap<TKey1, TKey2, TValue>(int capacity) : IDisposable, IE
 {
     private readonly Dictionary<TKey1, Dictionary<TKey2, List<TValue>>> map_ = new(capacity);
 
-    /// <summary>The list under both keys, made when it is missing.</summary>
+    /// <summary>Returns the list under both keys, creating it when it is missing.</summary>
     public List<TValue> Get(TKey1 key1, TKey2 key2)
     {
         if (!map_.TryGetValue(key1, out var layer))

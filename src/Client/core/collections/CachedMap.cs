@@ -1,13 +1,13 @@
 namespace ObrelEngine.Utils;
 
 /// <summary>
-/// A map under several keys: the first selects a layer, which holds the rest. A layer is made by the first write
-/// that needs it and dropped by the removal that empties it.
+/// Base of the nested dictionaries with several keys: the first key selects a layer (an inner collection), which holds the rest. A layer is
+/// created by the first write that needs it and dropped by the removal that empties it.
 /// </summary>
 public abstract class CachedMap : IDisposable
 {
     public abstract void Clear();
 
-    /// <summary>Ends the map's life.</summary>
+    /// <summary>Releases the map's contents; it is not to be used afterwards.</summary>
     public abstract void Dispose();
 }

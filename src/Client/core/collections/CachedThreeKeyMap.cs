@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>Values under three keys. Each layer is a map of two.</summary>
+/// <summary>A dictionary with three keys. Each layer is a map with two.</summary>
 public class CachedMap<TKey1, TKey2, TKey3, TValue>(int capacity)
     : LayeredMap<TKey1, CachedMap<TKey2, TKey3, TValue>>(capacity, static size => new CachedMap<TKey2, TKey3, TValue>(size)),
         IEnumerable<TValue>

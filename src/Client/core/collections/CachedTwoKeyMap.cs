@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>Values under two keys.</summary>
+/// <summary>A dictionary with two keys.</summary>
 public class CachedMap<TKey1, TKey2, TValue> : LayeredMap<TKey1, Dictionary<TKey2, TValue>>, IEnumerable<TValue>
     where TKey1 : notnull where TKey2 : notnull
 {
@@ -18,7 +18,7 @@ public class CachedMap<TKey1, TKey2, TValue> : LayeredMap<TKey1, Dictionary<TKey
     public CachedMap(int capacity) : base(capacity, static size => new Dictionary<TKey2, TValue>(size)) =>
         tryClearLayer_ = TryClearLayer;
 
-    /// <summary>A snapshot of all values, made at each reading.</summary>
+    /// <summary>A copy of all values, allocated on each access.</summary>
     public List<TValue> Values => [.. this];
 
     /// <exception cref="ArgumentException">A value stands there already.</exception>
@@ -51,7 +51,7 @@ public class CachedMap<TKey1, TKey2, TValue> : LayeredMap<TKey1, Dictionary<TKey
             Remove(key1, key2);
     }
 
-    /// <param name="activator">Makes a missing value; pass a cached function where it matters.</param>
+    /// <param name="activator">Creates a missing value; pass a cached delegate to avoid allocations.</param>
     public TValue GetOrSet(TKey1 key1, TKey2 key2, Func<TValue> activator)
     {
         if (!TryGetValue(key1, key2, out var value))

@@ -4,7 +4,7 @@ namespace ObrelEngine.Utils;
 
 public static class DictionaryExtensions
 {
-    /// <summary>The value under the key; a missing one is made and stored.</summary>
+    /// <summary>Returns the value under the key, creating and storing it when it is missing.</summary>
     public static TValue GetOrSet<TKey, TValue>(this Dictionary<TKey, TValue> dictionary, TKey key)
         where TKey : notnull where TValue : new()
     {
@@ -13,7 +13,7 @@ public static class DictionaryExtensions
         return value;
     }
 
-    /// <param name="activator">Makes a missing value; pass a cached function.</param>
+    /// <param name="activator">Creates a missing value; pass a cached delegate to avoid allocations.</param>
     public static TValue GetOrSetNonAlloc<TKey, TValue>(
         this Dictionary<TKey, TValue> dictionary, TKey key, Func<TValue> activator) where TKey : notnull
     {
@@ -88,7 +88,7 @@ public static class DictionaryExtensions
         }
     }
 
-    /// <summary>Leaves the removal of the selected entries to <paramref name="remove"/>, which is called after the walk.</summary>
+    /// <summary>Leaves the removal of the selected entries to <paramref name="remove"/>, which is called after the iteration.</summary>
     public static void IterateAndRemoveByValue<TKey, TValue>(
         this Dictionary<TKey, TValue> dictionary, Predicate<TValue> checkIfRemove, Action<TKey> remove) where TKey : notnull
     {

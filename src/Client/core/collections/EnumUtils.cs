@@ -14,7 +14,7 @@ public static class EnumUtils
 
     public static bool IsPowerOfTwo(object value) => IsPowerOfTwo(Convert.ToInt32(value));
 
-    /// <summary>The place of the highest bit of a positive value.</summary>
+    /// <summary>The index of the highest set bit of a positive value.</summary>
     public static int WhatPowerOfTwo(int value) => BitOperations.Log2((uint)value);
 
     public static void SetByMask(ref int data, int mask, bool value) => data = value ? data | mask : data & ~mask;

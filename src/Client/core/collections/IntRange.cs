@@ -1,4 +1,4 @@
-/// <summary>A span of integers. Nothing keeps <see cref="min"/> below <see cref="max"/>; 0 to 0 means "no range".</summary>
+/// <summary>A range of integers. Nothing keeps <see cref="min"/> below <see cref="max"/>; 0 to 0 means "no range".</summary>
 public struct IntRange(int min, int max) : IEquatable<IntRange>
 {
     public int max = max;
@@ -30,7 +30,7 @@ public struct IntRange(int min, int max) : IEquatable<IntRange>
 
     public readonly bool Contains(int value, bool inclusiveMax) => min <= value && (inclusiveMax ? value <= max : value < max);
 
-    /// <summary>Exclusive at both ends, or at the one that is named.</summary>
+    /// <summary>Tests whether the value is in the range, excluding both ends or only the one that is named.</summary>
     public readonly bool ContainsExclusive(int value, bool onlyMin, bool onlyMax) =>
         onlyMin ? min < value && value <= max
         : onlyMax ? min <= value && value < max

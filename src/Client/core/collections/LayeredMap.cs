@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>What the maps of two and three keys share: the layers and when they come and go.</summary>
+/// <summary>Base of the maps with two and three keys: creates and drops the layers, the inner collections under the first key.</summary>
 public abstract class LayeredMap<TKey1, TLayer> : CachedMap where TKey1 : notnull where TLayer : class
 {
     /// <summary>Makes an empty layer of the given capacity.</summary>
@@ -20,7 +20,7 @@ public abstract class LayeredMap<TKey1, TLayer> : CachedMap where TKey1 : notnul
 
     public bool Contains(TKey1 key1) => map_.ContainsKey(key1);
 
-    /// <summary>The live layer, not a copy.</summary>
+    /// <summary>Gets the layer itself, not a copy.</summary>
     public bool TryGetLayer(TKey1 key1, [NotNullWhen(true)] out TLayer? layer) => map_.TryGetValue(key1, out layer);
 
     public int GetTotalCount()

@@ -10,7 +10,7 @@ public static class ListExtensions
     public static T? GetSafe<T>(this IList<T>? list, int index, T? defaultValue = default) =>
         list is not null && index >= 0 && index < list.Count ? list[index] : defaultValue;
 
-    /// <summary>The element at the index, or the one at the nearer end.</summary>
+    /// <summary>The element at the index, which is clamped to the list.</summary>
     public static T? GetClamped<T>(this IList<T>? list, int index, T? defaultValue = default) =>
         list is { Count: > 0 } ? list[Math.Clamp(index, 0, list.Count - 1)] : defaultValue;
 
@@ -50,7 +50,7 @@ public static class ListExtensions
         return copy;
     }
 
-    /// <summary>Asks for each element from the last to the first, and removes the selected ones.</summary>
+    /// <summary>Removes the elements that match, testing from the last to the first.</summary>
     public static void IterateAndRemove<T>(this IList<T> list, Predicate<T> checkIfRemove)
     {
         for (var i = list.Count - 1; i >= 0; i--)
@@ -58,7 +58,7 @@ public static class ListExtensions
                 list.RemoveAt(i);
     }
 
-    /// <summary>Asks for each element from the first to the last, and removes the selected ones.</summary>
+    /// <summary>Removes the elements that match, testing from the first to the last.</summary>
     public static void IterateAndRemoveSorted<T>(this List<T> list, Predicate<T> checkIfRemove)
     {
         for (var i = 0; i < list.Count;)
@@ -79,8 +79,8 @@ public static class ListExtensions
     }
 
     /// <summary>
-    /// Sorts the list, or a copy, and fills a dictionary from it in that order. There is none for an empty list.
-    /// A failing <paramref name="adder"/> is reported, and the next element follows.
+    /// Sorts the list, or a copy, and fills a dictionary from it in that order. Returns null for an empty list. An exception from <paramref
+    /// name="adder"/> is reported, and the next element follows.
     /// </summary>
     public static Dictionary<TKey, TValue>? GetSortedDict<TKey, TValue>(
         this List<TValue>? list, Action<Dictionary<TKey, TValue>, TValue> adder, IComparer<TValue> comparer, bool copyList)

@@ -1,10 +1,10 @@
-/// <summary>Counts how often it was picked.</summary>
+/// <summary>An item of a <see cref="NoRepeatRandom"/>, which counts how often it was picked.</summary>
 public interface IRandomUseItem
 {
     int RandomUseCount { get; set; }
 }
 
-/// <summary>Leaves an item out once it was picked a given number of times, until all have been.</summary>
+/// <summary>A random picker that limits repeats: it skips an item that was picked a given number of times, until all have been.</summary>
 public abstract class NoRepeatRandom(int maxRandomPlaysCount)
 {
     private readonly List<IRandomUseItem> cache_ = [];
@@ -43,7 +43,7 @@ public sealed class NoRepeatRandom<T>(int maxRandomPlaysCount) : NoRepeatRandom(
 
     protected override int Length => items_?.Length ?? 0;
 
-    /// <summary>Picks among these from now on. Their counts stay as they are.</summary>
+    /// <summary>Sets the items to pick from. Their use counts stay as they are.</summary>
     public void Set(T[] items) => items_ = items;
 
     public new T GetRandomItem(bool queueMode) => (T)base.GetRandomItem(queueMode);

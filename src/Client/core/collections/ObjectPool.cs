@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zeltrove;
 
-/// <summary>Base of the pools that belong to one thread.</summary>
+/// <summary>Base of the object pools that are not thread-safe.</summary>
 public abstract class ObjectPool : IDisposable
 {
     protected ICollection collection = Array.Empty<object>();
@@ -13,8 +13,8 @@ public abstract class ObjectPool : IDisposable
 }
 
 /// <summary>
-/// Hands out returned objects again, oldest first. With a cap, objects marked free are taken back from whoever holds
-/// them instead of making new ones.
+/// An object pool that reuses released objects, oldest first. With a cap, objects marked free are reclaimed from whoever holds them instead
+/// of creating new ones.
 /// </summary>
 public class ObjectPool<T> : ObjectPool where T : class
 {
@@ -22,7 +22,7 @@ public class ObjectPool<T> : ObjectPool where T : class
     private readonly Queue<T> queue_ = new();
     private bool disposing_;
 
-    /// <summary>Handed out, but may be reused; the longest marked last. Exists once there is a cap.</summary>
+    /// <summary>Objects in use that may be reclaimed, the one marked earliest last. Null until there is a cap.</summary>
     private List<T>? free_;
 
     public ObjectPool(Func<T> objectInitializer)
@@ -37,7 +37,7 @@ public class ObjectPool<T> : ObjectPool where T : class
 
     public int QueueCount => queue_.Count;
 
-    /// <summary>An object for use. A disposed pool reports the call and has none.</summary>
+    /// <summary>Returns a pooled or new object. A disposed pool reports the call and returns null.</summary>
     public T Get()
     {
         if (disposing_)
@@ -74,7 +74,7 @@ public class ObjectPool<T> : ObjectPool where T : class
         free_?.Remove(obj);
     }
 
-    /// <summary>Allows to reuse an object that is still out. Needs a cap.</summary>
+    /// <summary>Allows the pool to reclaim an object that is still in use. Needs <see cref="SetMaxAmount"/> first.</summary>
     public void MarkFree(T obj)
     {
         if (!free_!.Contains(obj))
@@ -83,7 +83,9 @@ public class ObjectPool<T> : ObjectPool where T : class
 
     public void MarkUsed(T obj) => free_!.Remove(obj);
 
-    /// <summary>From this many free objects on, they are reused instead of making new ones. Forgets all marks.</summary>
+    /// <summary>
+    /// Sets the cap: once this many objects are marked free, they are reclaimed instead of creating new ones. A new cap clears all marks.
+    /// </summary>
     public void SetMaxAmount(int maxAmount)
     {
         if (maxAmount == MaxAmount)
@@ -92,7 +94,7 @@ public class ObjectPool<T> : ObjectPool where T : class
         free_ = [];
     }
 
-    /// <summary>Ends the waiting objects and those marked free. Others that are out stay untouched.</summary>
+    /// <summary>Disposes the pooled objects and those marked free. Other objects in use stay untouched.</summary>
     public override void Dispose()
     {
         disposing_ = true;
@@ -109,5 +111,5 @@ public class ObjectPool<T> : ObjectPool where T : class
     }
 }
 
-/// <summary>A pool of objects that need no arguments.</summary>
+/// <summary>A pool of objects with a parameterless constructor.</summary>
 public class AutoObjectPool<T>() : ObjectPool<T>(static () => new T()) where T : class, new();

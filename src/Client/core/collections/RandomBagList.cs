@@ -1,6 +1,6 @@
 using ObrelEngine.Utils;
 
-/// <summary>Deals elements in random order; in each cycle all of them come up equally often.</summary>
+/// <summary>A shuffle bag: returns elements in random order, all of them equally often in each cycle.</summary>
 public sealed class RandomBagList<T>
 {
     private readonly List<T> initialList_;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace ObrelEngine;
 
 /// <summary>
-/// A live view of a list under another element type. Elements of other types read as absent. The default value has
-/// no source and must not be read.
+/// A live view of a list cast to another element type. Elements of other types read as null. The default value has no source and must not
+/// be read.
 /// </summary>
 public readonly struct ReadOnlyCastList<IT, T>(IReadOnlyList<T> source) : IReadOnlyList<IT> where IT : class
 {

@@ -1,4 +1,4 @@
-/// <summary>A <see cref="RentPool{TItem}"/> for any type: what happens on release and at the end is given to the pool.</summary>
+/// <summary>A <see cref="RentPool{TItem}"/> for any type: the pool is given callbacks for releasing and disposing an item.</summary>
 public sealed class RentDynamicPool<T> : IRentDynamicPool<T> where T : notnull
 {
     private readonly Dictionary<T, RollDynamicItem> map_ = [];

@@ -1,9 +1,10 @@
-/// <summary>Learns when it goes back into its pool.</summary>
+/// <summary>A pooled item that is notified when it is released to its pool.</summary>
 public interface IRollPoolItem : IDisposable
 {
     void OnRelease();
 }
 
+/// <summary>A pool that can take back all its rented items at once.</summary>
 public interface IRentDynamicPool : IDisposable
 {
     void ReleaseAll();
@@ -16,14 +17,14 @@ public interface IRentDynamicPool<T> : IRentDynamicPool
     T Rent();
 }
 
-/// <summary>A pool that knows which of its items are out.</summary>
+/// <summary>An object pool that tracks which of its items are rented.</summary>
 public sealed class RentPool<TItem> : IRentDynamicPool<TItem> where TItem : class, IRollPoolItem
 {
     private readonly Func<TItem> constructor_;
     private readonly Queue<TItem> pool_ = new();
     private readonly HashSet<TItem> rent_ = [];
 
-    /// <param name="capacity">How many items are made at once.</param>
+    /// <param name="capacity">How many items are created up front.</param>
     public RentPool(Func<TItem> constructor, int capacity)
     {
         constructor_ = constructor;
@@ -65,7 +66,7 @@ public sealed class RentPool<TItem> : IRentDynamicPool<TItem> where TItem : clas
         rent_.Clear();
     }
 
-    /// <summary>Releases and ends all items, those that are out included.</summary>
+    /// <summary>Releases and disposes all items, the rented ones included.</summary>
     public void Dispose()
     {
         foreach (var item in pool_.Concat(rent_))

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 public abstract class ThreadObjectPool;
 
-/// <summary>A pool for any number of threads. Once disposed, it makes new objects and drops returned ones.</summary>
+/// <summary>A thread-safe object pool. Once disposed, it creates new objects and drops released ones.</summary>
 public sealed class ThreadObjectPool<T> : ThreadObjectPool, IDisposable where T : new()
 {
     private ConcurrentQueue<T>? pool_ = new();

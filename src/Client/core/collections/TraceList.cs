@@ -13,7 +13,7 @@ public sealed class TraceList<T> : IList<T>
         MaxSize = maxSize;
     }
 
-    /// <summary>A lower bound trims nothing by itself, and each later addition drops one item only.</summary>
+    /// <summary>The size limit. Lowering it trims nothing by itself, and each later addition drops one item only.</summary>
     public uint MaxSize { get; set; }
 
     public int Count => items_.Count;

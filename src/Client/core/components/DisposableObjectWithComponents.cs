@@ -1,4 +1,4 @@
-/// <summary>An object made of components that also releases what it subscribed to.</summary>
+/// <summary>An object made of components that also ends its subscriptions when it is disposed.</summary>
 public abstract class DisposableObjectWithComponents<TObject, TComponent> : ObjectWithComponents<TObject, TComponent>
     where TObject : ObjectWithComponents<TObject, TComponent>
     where TComponent : class, IComponent<TObject>, IComparable<TComponent>
@@ -25,7 +25,7 @@ public abstract class DisposableObjectWithComponents<TObject, TComponent> : Obje
         failure.Rethrow();
     }
 
-    /// <summary>Released together with this object, in the order of adding.</summary>
+    /// <summary>Adds an object to be disposed together with this one, in the order of adding.</summary>
     protected T AddDisposable<T>(T disposable) where T : IDisposable => disposables_.Add(disposable);
 
     protected IDisposable AddDisposable(IDisposable disposable) => disposables_.Add(disposable);

@@ -14,12 +14,12 @@ public abstract class ObjectWithComponents<TObject, TComponent> : IRollPoolItem
 
     private readonly List<TComponent> sorted_ = [];
 
-    /// <summary>By the type under which each was added, in the order in which the types came.</summary>
+    /// <summary>The components by the type under which each was added, in insertion order.</summary>
     private Dictionary<Type, TComponent>? components_;
     private Dictionary<Type, List<TComponent>>? componentsByInterface_;
     private bool dirty_;
 
-    /// <summary>The components in their own order; absent while there never was one. The list is reused.</summary>
+    /// <summary>The components in sort order; null until the first one is added. The list is reused.</summary>
     public IReadOnlyList<TComponent>? SortedComponents
     {
         get
@@ -127,7 +127,7 @@ public abstract class ObjectWithComponents<TObject, TComponent> : IRollPoolItem
     {
     }
 
-    /// <summary>Disposes all components, although one fails, and throws the first failure at the end.</summary>
+    /// <summary>Disposes all components, even if one throws, and rethrows the first exception at the end.</summary>
     public virtual void Dispose()
     {
         if (components_ is null)

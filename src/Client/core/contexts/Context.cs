@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 using ObrelEngine.Utils;
 
 /// <summary>
-/// A named scope in the tree of contexts. A context sees its own services and those of its ancestors, and takes
-/// its children, disposables, services and subscriptions with it when it ends. Main thread only.
+/// A named scope of services in the tree of contexts. A context sees its own services and those of its ancestors. Disposing it disposes its
+/// children, disposables, services and subscriptions. Main thread only.
 /// </summary>
 public sealed class Context : IDisposable
 {
-    /// <summary>Lives as long as the game; set by the start-up.</summary>
+    /// <summary>The root context, which lives as long as the game; set at start-up.</summary>
     public static Context root = null!;
 
     public readonly Shared shared;
@@ -15,7 +15,7 @@ public sealed class Context : IDisposable
     public readonly IAssemblyScanner assemblyScanner;
     public readonly string name;
 
-    /// <summary>Serves editor tooling: no strict registry, and no add-ons that do not run while editing.</summary>
+    /// <summary>True for a context of editor tools: no strict registry, and no add-ons that do not run while editing.</summary>
     public bool editor;
     public bool disposed;
     public Content? content;
@@ -25,8 +25,8 @@ public sealed class Context : IDisposable
     private readonly List<IDisposable> disposables_ = [];
     private bool disposing_;
 
-    /// <param name="content">The parent's when absent.</param>
-    /// <param name="scanner">The parent's when absent.</param>
+    /// <param name="content">Null to use the parent's.</param>
+    /// <param name="scanner">Null to use the parent's.</param>
     public Context(string name, Context? parent, Content? content = null, IAssemblyScanner? scanner = null)
     {
         this.name = name;
@@ -40,8 +40,8 @@ public sealed class Context : IDisposable
     }
 
     /// <summary>
-    /// The nearest service of this type, here or in an ancestor. One that exists nowhere is made in this context,
-    /// so it ends with this context, too. An interface that nobody registered is reported, and there is no service then.
+    /// Returns the nearest service of this type, here or in an ancestor. One that exists nowhere is created in this context, and so is
+    /// disposed with it. For an interface that nobody registered, reports an error and returns null.
     /// </summary>
     public T GetSharedObject<T>() where T : class, IContextInstance
     {
@@ -86,7 +86,7 @@ public sealed class Context : IDisposable
         return false;
     }
 
-    /// <summary>Looks here and then down the tree, and never makes a service. For developer tools.</summary>
+    /// <summary>Searches this context and then its descendants, and never creates a service. For developer tools.</summary>
     public bool TryFindServiceDebug<T>([NotNullWhen(true)] out T? service) where T : class, IContextInstance =>
         TryFindServiceInChildrenDebug(out service);
 
@@ -109,7 +109,7 @@ public sealed class Context : IDisposable
         return false;
     }
 
-    /// <summary>This context or the first one below it with this name.</summary>
+    /// <summary>Finds this context or its first descendant with this name.</summary>
     public bool TryFindContext(string name, [NotNullWhen(true)] out Context? context)
     {
         context = this;
@@ -165,8 +165,8 @@ public sealed class Context : IDisposable
     }
 
     /// <summary>
-    /// Releases the disposable with this context if something else still keeps it alive by then. For queues, which
-    /// are made all the time and of which a long-lived context must not keep every one.
+    /// Disposes the object with this context, but holds only a weak reference to it. For queues, which are created all the time and which a
+    /// long-lived context must not keep alive.
     /// </summary>
     internal void AddWeakDisposable(IDisposable disposable)
     {
@@ -175,7 +175,7 @@ public sealed class Context : IDisposable
         disposables_.Add(new WeakDisposable(disposable));
     }
 
-    /// <summary>Ends this context with all that belongs to it, and takes it out of the tree.</summary>
+    /// <summary>Disposes this context with all that belongs to it, and removes it from the tree.</summary>
     public void Dispose()
     {
         DisposeContents();

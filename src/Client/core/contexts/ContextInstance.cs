@@ -26,7 +26,7 @@ public class ContextInstance : IContextInstance, IDisposable
     public bool TryGetSharedObject<T>([NotNullWhen(true)] out T? service) where T : class, IContextInstance =>
         context.GetSharedObject(out service, false);
 
-    /// <summary>Runs all steps, although one fails, and throws the first failure at the end.</summary>
+    /// <summary>Runs all clean-up steps, even if one throws, and rethrows the first exception at the end.</summary>
     public void Dispose()
     {
         var failure = new FirstFailure();

@@ -1,11 +1,11 @@
-/// <summary>Releases what it subscribed to together with itself. For objects that are not services.</summary>
+/// <summary>A list of disposables and subscriptions that are disposed together with it. For objects that are not services.</summary>
 public class DisposableList : IDisposable
 {
     private readonly Disposables disposables_ = new();
 
     public bool Disposed { get; protected set; }
 
-    /// <summary>Released together with this object, in the order of adding.</summary>
+    /// <summary>Adds an object to be disposed together with this one, in the order of adding.</summary>
     public T AddDisposable<T>(T disposable) where T : IDisposable => disposables_.Add(disposable);
 
     public IDisposable AddDisposable(IDisposable disposable) => disposables_.Add(disposable);
@@ -26,7 +26,7 @@ public class DisposableList : IDisposable
     /// <summary>Subscribes at once, and unsubscribes when this object is disposed.</summary>
     public void Subscribe(Action subscribe, Action unsubscribe) => disposables_.Subscribe(subscribe, unsubscribe);
 
-    /// <summary>Releases all entries, then runs <see cref="OnDispose"/>; the first failure is thrown at the end.</summary>
+    /// <summary>Disposes all entries, then runs <see cref="OnDispose"/>; the first exception is rethrown at the end.</summary>
     public void Dispose()
     {
         var failure = new FirstFailure();

@@ -1,8 +1,8 @@
 using SharedObjectExtension;
 
 /// <summary>
-/// What an object releases together with itself, in the order of adding. Behind the list operations of services,
-/// of <see cref="DisposableList"/> and of objects with components.
+/// The disposables that an object owns, disposed in the order of adding. The shared implementation for services,
+/// <see cref="DisposableList"/> and objects with components.
 /// </summary>
 internal sealed class Disposables
 {
@@ -33,8 +33,8 @@ internal sealed class Disposables
         Add(priorityEvent.Subscribe(handler, sort, alwaysValid));
 
     /// <summary>
-    /// Releases all entries, those added meanwhile included, and then throws the first failure. The entries stay:
-    /// a second call releases them again.
+    /// Disposes all entries, those added meanwhile included, and then rethrows the first exception. The entries stay: a second call
+    /// disposes them again.
     /// </summary>
     public void Release()
     {

@@ -1,6 +1,6 @@
 using System.Runtime.ExceptionServices;
 
-/// <summary>Lets every step of a clean-up run, although one fails, and passes the first failure on at the end.</summary>
+/// <summary>Lets every step of a clean-up run, even if one throws, and rethrows the first exception at the end.</summary>
 internal struct FirstFailure
 {
     private ExceptionDispatchInfo? first;

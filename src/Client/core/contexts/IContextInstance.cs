@@ -1,6 +1,6 @@
 using ObrelEngine.Utils;
 
-/// <summary>Wants to know its context. Services are initialised right after they were registered.</summary>
+/// <summary>An object that is initialised with its context. Services are initialised right after they are registered.</summary>
 [CachedType(CachedTypeMode.Normal)]
 public interface IContextInstance
 {

@@ -3,8 +3,8 @@ using System.Reflection;
 using ObrelEngine.Utils;
 
 /// <summary>
-/// The services of one context, found by type. A service may stand under further types (aliases) as well; it is
-/// initialised and released once all the same.
+/// The service registry of one context, keyed by type. A service may be registered under further types (aliases); it is still initialised
+/// and disposed only once.
 /// </summary>
 public sealed class Shared : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class Shared : IDisposable
 
     private readonly Context context_;
 
-    /// <summary>In order of registration. Absent once disposed, so that look-ups during the release find nothing.</summary>
+    /// <summary>The services in order of registration. Null once disposed, so that look-ups during disposal find nothing.</summary>
     private OrderedDictionary<Type, object>? services_ = [];
 
     internal Shared(Context context) => context_ = context;
@@ -44,8 +44,8 @@ public sealed class Shared : IDisposable
     }
 
     /// <summary>
-    /// The registered service, made and registered when it is missing. An interface that nobody registered is
-    /// reported, and there is no service then.
+    /// Returns the service, creating and registering it when it is missing. For an interface that nobody registered, reports an error and
+    /// returns null.
     /// </summary>
     public T Get<T>() where T : class, IContextInstance => (T)Get(typeof(T))!;
 

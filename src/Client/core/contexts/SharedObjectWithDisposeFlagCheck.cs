@@ -8,7 +8,7 @@ public class SharedObjectWithDisposeFlagCheck : SharedObject
 
     public bool Disposed { get; private set; }
 
-    /// <summary>Released together with this object, in the order of adding.</summary>
+    /// <summary>Adds an object to be disposed together with this one, in the order of adding.</summary>
     public T AddDisposable<T>(T disposable) where T : IDisposable => disposables_.Add(disposable);
 
     public IDisposable AddDisposable(IDisposable disposable) => disposables_.Add(disposable);

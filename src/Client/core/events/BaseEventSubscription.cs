@@ -1,7 +1,7 @@
-/// <summary>A handler's place in an ordered event. Disposing it ends the subscription.</summary>
+/// <summary>One handler's subscription to a priority event. Disposing it unsubscribes.</summary>
 public abstract class BaseEventSubscription : PriorityEventElement
 {
-    /// <summary>How many calls are left; none for no limit.</summary>
+    /// <summary>How many calls are left; null for no limit.</summary>
     public int? shots;
     public bool alwaysValid;
 

@@ -1,4 +1,4 @@
-/// <summary>A bus of its own for code outside any context.</summary>
+/// <summary>A stand-alone event bus for code outside any context.</summary>
 public sealed class EventsManager : IDisposable
 {
     private readonly GlobalEventsController controller_ = new();

@@ -10,7 +10,7 @@ public sealed class GlobalEventsController : IDisposable
     private readonly List<EventSubscription> subscriptions_ = [];
 
     /// <param name="sort">Lower values run first.</param>
-    /// <param name="autoUnsubscribe">Ends after its first call.</param>
+    /// <param name="autoUnsubscribe">Unsubscribes after the first call.</param>
     /// <param name="onlyFreshInvoke">Not called by a raise that is already running.</param>
     public EventSubscription Subscribe<T>(
         Action handler, int sort = 0, bool autoUnsubscribe = false, bool onlyFreshInvoke = false) where T : GlobalEvent

@@ -1,4 +1,4 @@
-/// <summary>What debugging tools may ask of an ordered event.</summary>
+/// <summary>What debugging tools can use of any priority event.</summary>
 public interface IPriorityEvent : IDisposable
 {
     BaseEventSubscription[]? GetSubscriptions();

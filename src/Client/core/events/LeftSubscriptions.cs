@@ -1,3 +1,4 @@
+/// <summary>Reports leaked subscriptions: those to an event that were never disposed.</summary>
 internal static class LeftSubscriptions
 {
     public static void Report(BaseEventSubscription[]? subscriptions, WeakReference<object>? holder)

@@ -6,7 +6,7 @@ public sealed class PriorityEvent : IPriorityEvent
 {
     private static readonly Action<EventSubscription> invoke = static subscription => subscription.Invoke();
 
-    /// <summary>The event's owner, named in reports about subscriptions left over.</summary>
+    /// <summary>The event's owner, named in reports about leaked subscriptions.</summary>
     public WeakReference<object>? holder;
 
     /// <summary>When set, a raise hands its calls to this queue instead of making them at once.</summary>
@@ -52,7 +52,7 @@ public sealed class PriorityEvent : IPriorityEvent
                 collection_.RemoveAt(i).Dispose();
     }
 
-    /// <summary>Ends this very subscription.</summary>
+    /// <summary>Removes this one subscription.</summary>
     public void Unsubscribe(BaseEventSubscription subscription)
     {
         for (var i = collection_.Count - 1; i >= 0; i--)
@@ -68,7 +68,7 @@ public sealed class PriorityEvent : IPriorityEvent
             InvokeQueued(queue);
     }
 
-    /// <summary>Lets go of all subscriptions. The event can be used again.</summary>
+    /// <summary>Drops all subscriptions. The event can be used again.</summary>
     public void Dispose() => collection_.Drop();
 
     public BaseEventSubscription[]? GetSubscriptions() => collection_.Count == 0 ? null : collection_.ToArray();

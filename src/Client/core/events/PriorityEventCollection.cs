@@ -1,7 +1,6 @@
 /// <summary>
-/// The entries of an ordered event, and the rules by which they are called. A pass calls every live entry at most
-/// once, by ascending sort value and in the order of subscription. Entries may come and go meanwhile, and the event
-/// may be raised again from inside a handler.
+/// The subscriptions of a priority event. A pass calls every live entry at most once, by ascending sort value and then in the order of
+/// subscription. Entries may be added and removed meanwhile, and the event may be raised again from inside a handler.
 /// </summary>
 public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityEventElement
 {
@@ -84,7 +83,7 @@ public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityE
         return entry;
     }
 
-    /// <summary>Ends and removes every entry equal to <paramref name="element"/>.</summary>
+    /// <summary>Disposes and removes every entry equal to <paramref name="element"/>.</summary>
     public void IterateAndRemove(PriorityEventElement element)
     {
         // Disposing the given element makes it forget its handler, and then it equals nothing: it goes last.
@@ -104,7 +103,7 @@ public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityE
             element.Dispose();
     }
 
-    /// <summary>Removes the entries that the predicate selects, asking from the last to the first.</summary>
+    /// <summary>Removes the entries that match, testing from the last to the first.</summary>
     public void IterateAndRemove(Predicate<T> predicate)
     {
         for (var i = Count - 1; i >= 0; i--)
@@ -114,14 +113,14 @@ public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityE
 
     public T[] ToArray() => list_?.ToArray() ?? [];
 
-    /// <summary>Removes every entry without ending it.</summary>
+    /// <summary>Removes every entry without disposing it.</summary>
     public void Clear()
     {
         list_?.Clear();
         version_++;
     }
 
-    /// <summary>Ends every entry. The collection can be used again; a running pass stops.</summary>
+    /// <summary>Disposes every entry. The collection can be used again; a running pass stops.</summary>
     public void Dispose()
     {
         var list = Drop();
@@ -129,7 +128,7 @@ public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityE
             list[i].Dispose();
     }
 
-    /// <summary>Lets go of all entries without ending them. A running pass stops.</summary>
+    /// <summary>Drops all entries without disposing them. A running pass stops.</summary>
     public List<T>? Drop()
     {
         var list = list_;

@@ -1,10 +1,10 @@
-/// <summary>An entry of an ordered event.</summary>
+/// <summary>An entry of a priority event.</summary>
 public abstract class PriorityEventElement : IDisposable
 {
-    /// <summary>Ended: skipped from now on, and dropped by the next raise.</summary>
+    /// <summary>A disposed entry is skipped, and removed by the next raise.</summary>
     public bool Disposed { get; private set; }
 
-    /// <summary>Called in the current pass.</summary>
+    /// <summary>True when the entry was already called in the current pass.</summary>
     public bool Invoked { get; set; }
 
     /// <summary>Lower values run first. Fixed from the start, because events insert their entries in order.</summary>

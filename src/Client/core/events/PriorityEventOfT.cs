@@ -5,7 +5,7 @@
 /// </summary>
 public sealed class PriorityEvent<T> : IPriorityEvent
 {
-    /// <summary>The event's owner, named in reports about subscriptions left over.</summary>
+    /// <summary>The event's owner, named in reports about leaked subscriptions.</summary>
     public WeakReference<object>? holder;
 
     private readonly PriorityEventCollection<EventSubscription<T>> collection_ = new();
@@ -20,7 +20,7 @@ public sealed class PriorityEvent<T> : IPriorityEvent
         return subscription;
     }
 
-    /// <summary>Removes every subscription of this handler, without ending it.</summary>
+    /// <summary>Removes every subscription of this handler, without disposing it.</summary>
     public void Unsubscribe(Action<T> handler)
     {
         for (var i = collection_.Count - 1; i >= 0; i--)
@@ -28,7 +28,7 @@ public sealed class PriorityEvent<T> : IPriorityEvent
                 collection_.RemoveAt(i);
     }
 
-    /// <summary>Ends every subscription with the same handler as this one.</summary>
+    /// <summary>Disposes every subscription with the same handler as this one.</summary>
     public void Unsubscribe(IDisposable subscription)
     {
         if (subscription is EventSubscription<T> element)
@@ -43,7 +43,7 @@ public sealed class PriorityEvent<T> : IPriorityEvent
         collection_.Iterate(cachedInvoke_);
     }
 
-    /// <summary>Removes every subscription without ending it.</summary>
+    /// <summary>Removes every subscription without disposing it.</summary>
     public void Clear() => collection_.Clear();
 
     public void Dispose() => collection_.Dispose();

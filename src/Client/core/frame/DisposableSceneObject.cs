@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Lets a scene object be released like any other disposable.</summary>
+/// <summary>Wraps a scene object as an <see cref="IDisposable"/>.</summary>
 public sealed class DisposableSceneObject(SceneObject sceneObject) : IDisposable
 {
     public void Dispose() => EngineObject.Destroy(sceneObject);

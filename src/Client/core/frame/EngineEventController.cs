@@ -3,8 +3,8 @@ using ObrelEngine.Utils;
 namespace ObrelEngine.Infrastructure;
 
 /// <summary>
-/// Keeps <see cref="EngineEventInfo"/> and the playing state. The clock follows the engine's frame time until that
-/// stands still or runs backwards for the first time, and then measures real time itself, for good.
+/// Updates <see cref="EngineEventInfo"/> and the playing state. The clock follows the engine's frame time until that first stands still or
+/// runs backwards; from then on it measures real time itself.
 /// </summary>
 public sealed class EngineEventController : ContextInstance
 {

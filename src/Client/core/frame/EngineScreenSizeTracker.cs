@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Tells when the drawing surface has changed its size. The first frame always counts as a change.</summary>
+/// <summary>Raises an event when the screen's size has changed. The first frame always counts as a change.</summary>
 public sealed class EngineScreenSizeTracker : SharedObjectWithDisposeFlagCheck
 {
     public int Width { get; private set; }

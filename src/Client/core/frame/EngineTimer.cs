@@ -3,14 +3,14 @@ using ObrelEngine.Infrastructure;
 namespace ObrelEngine.Utils;
 
 /// <summary>
-/// A delay or a repeated tick, made by <see cref="EngineTimerManager.SetTimer"/>. Its owner stops it. Made idle and
+/// A one-shot or repeating timer, created by <see cref="EngineTimerManager.SetTimer"/>. Its owner stops it. If it is created disabled and
 /// enabled later without <see cref="Reset"/>, it fires at its first tick.
 /// </summary>
 public sealed class EngineTimer : IDisposable
 {
     public float duration;
 
-    /// <summary>Ticked only while set.</summary>
+    /// <summary>The timer ticks only while this is true.</summary>
     public bool enable;
     public bool repeat;
 
@@ -27,7 +27,7 @@ public sealed class EngineTimer : IDisposable
 
     public bool IsCompleted { get; private set; }
 
-    /// <summary>Another clock starts a new period.</summary>
+    /// <summary>The clock that the timer uses. Changing it starts a new period.</summary>
     public TimeMode TimeMode
     {
         get => timeMode_;
@@ -43,7 +43,7 @@ public sealed class EngineTimer : IDisposable
     /// <summary>Seconds passed in the current period.</summary>
     public float Time => AbsoluteTime - momentStart_;
 
-    /// <summary>Its owner has let go of it, so the manager may, too: an idle timer looks the same otherwise.</summary>
+    /// <summary>True once the timer is disposed, so that the manager can drop it; otherwise it would look like an idle timer.</summary>
     internal bool Abandoned { get; private set; }
 
     private float AbsoluteTime => timeMode_ switch
@@ -92,7 +92,7 @@ public sealed class EngineTimer : IDisposable
         Completed.SafeInvoke();
     }
 
-    /// <summary>Ends the timer for good.</summary>
+    /// <summary>Stops the timer for good and removes its handlers.</summary>
     public void Stop()
     {
         Completed = null;
@@ -100,7 +100,7 @@ public sealed class EngineTimer : IDisposable
         IsCompleted = true;
     }
 
-    /// <summary>Back to an idle timer without handlers.</summary>
+    /// <summary>Resets it to an idle timer without handlers.</summary>
     public void Release()
     {
         Completed = null;

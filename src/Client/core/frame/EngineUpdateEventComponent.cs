@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Hears the engine's callbacks for one context. Parents and children have components of their own.</summary>
+/// <summary>Receives the engine's callbacks for one context. Parents and children have components of their own.</summary>
 public sealed class EngineUpdateEventComponent : Component
 {
     private Context context_ = null!;

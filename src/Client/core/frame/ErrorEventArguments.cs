@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>What an error event tells its handlers.</summary>
+/// <summary>The arguments of an error event: a message and a code.</summary>
 public sealed class ErrorEventArguments(string message, int errorCode = 0) : EventArgs
 {
     public bool handled;

@@ -1,12 +1,12 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Once a frame, on the bus of each context that has an <see cref="EngineUpdateEventController"/>.</summary>
+/// <summary>Raised once a frame, on the bus of each context that has an <see cref="EngineUpdateEventController"/>.</summary>
 public sealed class EngineUpdateEvent : GlobalEvent;
 
-/// <summary>Once for each step of physics.</summary>
+/// <summary>Raised once for each fixed physics step.</summary>
 public sealed class EngineFixedUpdateEvent : GlobalEvent;
 
-/// <summary>Once a frame, when all updates, animations and tweens are done.</summary>
+/// <summary>Raised once a frame, when all updates, animations and tweens are done.</summary>
 public sealed class EngineLateUpdateEvent : GlobalEvent;
 
 /// <summary>The application gained or lost the focus.</summary>
@@ -18,7 +18,7 @@ public sealed class HasFocusChanged : GlobalEvent
     private static void ResetStatics() => hasFocus = false;
 }
 
-/// <summary>The application was paused or goes on.</summary>
+/// <summary>The application was paused or resumed.</summary>
 public sealed class IsPlayingChanged : GlobalEvent
 {
     public static bool isPlaying;
@@ -27,10 +27,10 @@ public sealed class IsPlayingChanged : GlobalEvent
     private static void ResetStatics() => isPlaying = false;
 }
 
-/// <summary>The application is about to quit; everything still lives.</summary>
+/// <summary>The application is about to quit; nothing has been disposed yet.</summary>
 public sealed class ApplicationQuit : GlobalEvent;
 
-/// <summary>The drawing surface has another size than in the frame before, in pixels.</summary>
+/// <summary>The screen's size in pixels has changed since the last frame.</summary>
 public sealed class ScreenSizeChangedEvent : GlobalEvent
 {
     public static int Width;

@@ -7,10 +7,10 @@ public interface ITimeManager : IContextInstance
 
     event Action? EachOneTenthSecondTick;
 
-    /// <summary>The game's time, the developer's shift included.</summary>
+    /// <summary>The game's time, including the offset that a developer has set.</summary>
     int CurrentTimestamp { get; }
 
-    /// <summary>The time without the shift.</summary>
+    /// <summary>The time without the developer's offset.</summary>
     int TrueCurrentTimestamp { get; }
 
     /// <summary>Sets the true time, which goes on from there.</summary>

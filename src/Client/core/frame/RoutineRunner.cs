@@ -1,12 +1,12 @@
 using System.Collections;
 using ObrelEngine.Infrastructure;
 
-/// <summary>Runs engine routines for code that is no component.</summary>
+/// <summary>Runs engine routines (coroutines) for code that is not a component.</summary>
 public sealed class RoutineRunner : ContextInstance
 {
     private RoutineRunnerComponent runnerComponent_ = null!;
 
-    /// <summary>The routine goes on once a frame until its end, or until this service is released.</summary>
+    /// <summary>Starts a routine, which advances once a frame until it ends or this service is disposed.</summary>
     public Routine Run(IEnumerator routine) => runnerComponent_.Run(routine);
 
     public void Stop(Routine? routine) => runnerComponent_.Stop(routine);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Where the routines of a <see cref="RoutineRunner"/> run.</summary>
+/// <summary>The component on which the routines of a <see cref="RoutineRunner"/> run.</summary>
 public sealed class RoutineRunnerComponent : Component
 {
     public Routine Run(IEnumerator routine) => StartRoutine(routine);

@@ -2,7 +2,7 @@ using ObrelEngine.Utils;
 
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Game time by the device's clock: whoever sets that clock moves the game's time, too.</summary>
+/// <summary>Game time based on the device's clock: changing that clock changes the game's time, too.</summary>
 public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, ITimeManager
 {
     private EngineTimer eachSecondTimer_ = null!;

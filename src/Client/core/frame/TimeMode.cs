@@ -5,7 +5,7 @@ public enum TimeMode
 {
     UnscaledTime = 0,
 
-    /// <summary>Game time, which stands while the game is paused.</summary>
+    /// <summary>Game time, which stops while the game is paused.</summary>
     ScaledTime = 1,
 
     /// <summary>Real seconds since the start.</summary>

@@ -5,14 +5,14 @@ public enum ClickState
     IDLE = 1,
     PRESSED = 2,
 
-    /// <summary>Only while the handlers of the click run.</summary>
+    /// <summary>Set only while the click's handlers run.</summary>
     CLICKED = 3,
     HOLDING = 4,
 }
 
 /// <summary>
-/// Tells a click from a hold. The owner says when a press begins and ends; one that lasts too long or leaves the click
-/// area meanwhile becomes a hold.
+/// Distinguishes a click from a hold. The owner reports press and release; a press that lasts too long or leaves the click area becomes a
+/// hold.
 /// </summary>
 public class ClickUtility<T> : ContextInstance
 {
@@ -21,7 +21,7 @@ public class ClickUtility<T> : ContextInstance
 
     protected InputModel model = null!;
 
-    /// <summary>Until then a release makes a click.</summary>
+    /// <summary>The deadline until which a release counts as a click.</summary>
     private float clickMoment_;
 
     public event Action<T>? Clicked;
@@ -39,7 +39,7 @@ public class ClickUtility<T> : ContextInstance
 
     public event Action<T>? Pressed;
 
-    /// <summary>Comes after the end of the click or hold.</summary>
+    /// <summary>Raised on every release, after the click or the end of the hold.</summary>
     public event Action<T>? Released;
 
     public ClickState State { get; private set; } = ClickState.IDLE;

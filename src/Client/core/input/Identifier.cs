@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Gives a scene object a number.</summary>
+/// <summary>Gives a scene object a numeric id.</summary>
 public sealed class Identifier : Component
 {
     [Stored] public int id = 0;

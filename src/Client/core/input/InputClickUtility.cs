@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>For pointers: the click area is a circle around the place of the press.</summary>
+/// <summary>Click detection for pointers: the click area is a circle around the position of the press.</summary>
 public sealed class InputClickUtility : ClickUtility<InputInstance>
 {
     protected override bool InsideThreshold =>

@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Base of the input services, which raises their events. A handler that fails is reported and breaks nothing.</summary>
+/// <summary>Base of the input services, which raises their events. An exception from a handler is caught and reported.</summary>
 public class InputEventBroadcaster : SharedObjectWithDisposeFlagCheck
 {
     protected InputModel model = null!;

@@ -20,20 +20,20 @@ public sealed class InputInstance : IDisposable
 {
     private const uint tracedFrames = 10;
 
-    /// <summary>Set while a click is told to the scene.</summary>
+    /// <summary>True while a click on the scene is being dispatched.</summary>
     public bool justClicked;
 
-    /// <summary>A disabled pointer is reset in every frame and tells nothing.</summary>
+    /// <summary>A disabled pointer is reset in every frame and raises no events.</summary>
     public bool enabled = true;
     public bool IsIgnoredUI;
 
-    /// <summary>The press belongs to an element of the interface.</summary>
+    /// <summary>True when the press belongs to a UI element.</summary>
     public bool IsUI;
 
     /// <summary>The zone in which the press began.</summary>
     public MobileInputType type;
 
-    /// <summary>Small movements after a pause count less.</summary>
+    /// <summary>Dampens the small jump of a finger that moves again after a rest.</summary>
     public bool useDeltaCorrection;
 
     private readonly TraceList<Vector2> path_ = new(tracedFrames);
@@ -71,7 +71,7 @@ public sealed class InputInstance : IDisposable
 
     public InputPhase Phase { get; private set; }
 
-    /// <summary>The same in the engine's words: began, stationary while held, else ended.</summary>
+    /// <summary><see cref="Phase"/> as the engine's touch phase: began, stationary while held, else ended.</summary>
     public TouchPhase EnginePhace { get; private set; } = TouchPhase.Ended;
 
     public Vector2 LastPosition { get; private set; }
@@ -80,7 +80,7 @@ public sealed class InputInstance : IDisposable
 
     public Vector2 DeltaPosition { get; private set; }
 
-    /// <summary>Pixels a frame, over the last frames.</summary>
+    /// <summary>Pixels per frame, averaged over the last frames.</summary>
     public float Speed { get; private set; }
 
     public float MaxDistanceSincePress { get; private set; }
@@ -91,10 +91,10 @@ public sealed class InputInstance : IDisposable
 
     public float Duration => EngineEventInfo.unscaledTime - StartPressTime;
 
-    /// <summary>Somebody took this press: its click is told to nobody else.</summary>
+    /// <summary>True when somebody has consumed this press, so that its click on the scene raises no event.</summary>
     public bool Used { get; set; }
 
-    /// <summary>Reads the device. What follows from it is told by <see cref="Invoke"/>.</summary>
+    /// <summary>Polls the device. The resulting events are raised by <see cref="Invoke"/>.</summary>
     public void Update()
     {
         currentTick_ = EngineEventInfo.unscaledTime;
@@ -134,7 +134,7 @@ public sealed class InputInstance : IDisposable
         }
     }
 
-    /// <summary>Back to idle; a running press ends.</summary>
+    /// <summary>Resets the pointer to idle, releasing a press in progress.</summary>
     public void Reset()
     {
         path_.Clear();

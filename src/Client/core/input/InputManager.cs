@@ -14,17 +14,17 @@ public class InputManager : InputEventBroadcaster
     private EngineScreenSizeTracker screenSizeTracker_ = null!;
     private Camera? raycastCamera_;
 
-    /// <summary>Frames for which releases and clicks are kept back.</summary>
+    /// <summary>For how many more frames release and click events are suppressed.</summary>
     private int lockNextClick_;
 
-    /// <summary>A click on something that stands in the scene.</summary>
+    /// <summary>Raised for a click that hits a scene object.</summary>
     public event EventHandler<InputEventArgs>? ObjectClicked;
 
     public event EventHandler<InputEventArgs>? PointerDown;
 
     public event EventHandler<InputEventArgs>? PointerUp;
 
-    /// <summary>A click beside the interface, with the left button or a finger.</summary>
+    /// <summary>Raised for a click outside the UI, with the left button or a finger.</summary>
     public event EventHandler<InputEventArgs>? PointerClicked;
 
     public event EventHandler<InputEventArgs>? PointerClickedOnUi;
@@ -37,19 +37,19 @@ public class InputManager : InputEventBroadcaster
 
     public event EventHandler<InputEventArgs>? MouseRightClick;
 
-    /// <summary>This frame's input is done.</summary>
+    /// <summary>Raised when this frame's input has been processed.</summary>
     public event Action? Updated;
 
-    /// <summary>Switches zones, scrolling and <see cref="Updated"/>; the pointers go on.</summary>
+    /// <summary>Enables touch zones, scrolling and <see cref="Updated"/>. Pointer events are raised either way.</summary>
     public bool Enabled { get; set; }
 
-    /// <summary>For callers among themselves.</summary>
+    /// <summary>A flag for callers; this class does not read it.</summary>
     public bool EnabledKey { get; set; }
 
-    /// <summary>Only on touch devices.</summary>
+    /// <summary>Null except on touch devices.</summary>
     public MobileInput? MobileInput { get; private set; }
 
-    /// <summary>Clicks on objects are seen through this camera, and without one not at all.</summary>
+    /// <summary>Sets the camera for raycasting clicks. Without one, <see cref="ObjectClicked"/> is never raised.</summary>
     public void SetRaycastCamera(Camera? camera) => raycastCamera_ = camera;
 
     public Vector2 GetMove()
@@ -64,8 +64,8 @@ public class InputManager : InputEventBroadcaster
         MobileInput?.rotate ?? new Vector2(Input.RawAxis(EngineInputAxis.MouseX), Input.RawAxis(EngineInputAxis.MouseY));
 
     /// <summary>
-    /// Claims the click that has just begun, unless two pointers are at it: this frame and the next one tell no release
-    /// and no click.
+    /// Claims the click that has just begun, if exactly one pointer is freshly pressed: release and click events are then suppressed in
+    /// this frame and the next.
     /// </summary>
     public bool TryGetExclusiveClick()
     {

@@ -8,10 +8,10 @@ public sealed class InputModel : SharedObjectWithDisposeFlagCheck
     /// <summary>The middle of the screen.</summary>
     public Vector2 Center;
 
-    /// <summary>The pointer at work, or the last one that was.</summary>
+    /// <summary>The pointer being processed, or the last one that was.</summary>
     public InputInstance? CurrentInstance;
 
-    /// <summary>The touch that steers. Nobody here sets it.</summary>
+    /// <summary>The touch that steers movement. The input services never set it.</summary>
     public InputInstance? MoveTouch;
 
     /// <summary>Allows the movement keys, and in the editor letters and numbers.</summary>
@@ -20,10 +20,10 @@ public sealed class InputModel : SharedObjectWithDisposeFlagCheck
     public bool Shift;
     public bool Space;
 
-    /// <summary>In pixels: a press that moves as far is no click.</summary>
+    /// <summary>A press that moves this many pixels is not a click.</summary>
     public float clickDistanceTreshold = 25;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The longest press that counts as a click, in seconds.</summary>
     public float clickDurationTreshold = 0.25f;
 
     public event Action? MoveTouchUpdated;

@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Tells presses and releases of a fixed set of keys, and keeps <see cref="PressedKey"/>.</summary>
+/// <summary>Raises events for presses and releases of a fixed set of keys, and updates <see cref="PressedKey"/>.</summary>
 public sealed class KeyboardInputManager : InputEventBroadcaster
 {
     private static readonly KeyCode[] buttonCodes_ =

@@ -7,13 +7,13 @@ public sealed class MobileInput : IDisposable
 {
     private const float DEFAULT_WIDTH_INCHES = 3.5f;
 
-    /// <summary>Share of the screen's width that counts as full movement.</summary>
+    /// <summary>The fraction of the screen's width that counts as full movement.</summary>
     private const float moveDistance = 0.05f;
 
-    /// <summary>Share of the screen's width that counts as one unit of rotation.</summary>
+    /// <summary>The fraction of the screen's width that counts as one unit of rotation.</summary>
     public float touchSensitivity = 0.1f;
 
-    /// <summary>Wide screens turn faster.</summary>
+    /// <summary>A factor that makes rotation faster on wide screens.</summary>
     public float touchSensitivityCorrection = 1;
 
     // The first zone that contains a press takes it.
@@ -39,12 +39,12 @@ public sealed class MobileInput : IDisposable
             instance.ClickUtility.Pressed += HandlePress;
     }
 
-    /// <summary>Both parts lie between -1 and 1.</summary>
+    /// <summary>The movement input; both components lie between -1 and 1.</summary>
     public Vector2 move { get; private set; }
 
     public Vector2 rotate { get; private set; }
 
-    /// <summary>Once a frame; answers whether there is movement.</summary>
+    /// <summary>Call once a frame. Returns whether there is movement.</summary>
     public bool Update()
     {
         rotate = default;

@@ -10,8 +10,8 @@ public enum MobileInputType
     Jump = 3,
 }
 
-/// <summary>A part of the screen that gives the touches which begin there a meaning.</summary>
-/// <param name="rect">In shares of the screen, from its lower left corner.</param>
+/// <summary>A region of the screen that decides what the touches which begin there do.</summary>
+/// <param name="rect">In fractions of the screen, from its lower left corner.</param>
 public sealed class MobileInputZone(Rect rect, MobileInputType type, bool useDeltaCorrection = false)
 {
     public Rect rectPixels { get; private set; }

@@ -1,16 +1,16 @@
 /// <summary>
-/// Holds a value and tells when it changes.
-/// A struct: keep it in a plain field and use it there. Behind a property or in a readonly field, changes are lost.
+/// An observable value, which raises events when it changes. A struct: keep it in a plain field and use it there. Behind a property or in a
+/// readonly field, changes are lost.
 /// </summary>
 public struct Reactive<T> : IDisposable
 {
     /// <summary>Don't call a new subscriber of <see cref="Changed"/> or <see cref="ChangedValue"/> at once.</summary>
     public bool disableInvocationOnSubscription;
 
-    /// <summary>Write a line for each change.</summary>
+    /// <summary>Logs each change.</summary>
     public bool log;
 
-    /// <summary>The name in that line; the type's when empty.</summary>
+    /// <summary>The name in the log; the type's name when empty.</summary>
     public string? debugName;
 
     private PriorityEvent? changed_;
@@ -42,10 +42,10 @@ public struct Reactive<T> : IDisposable
 
     public T Value { get; private set; }
 
-    /// <summary>What the last change replaced.</summary>
+    /// <summary>The value before the last change.</summary>
     public T PreviousValue { get; private set; }
 
-    /// <summary>For subscribers with an order of their own; they are not called at once.</summary>
+    /// <summary>The change event itself, for subscribing with a sort value. Such subscribers are not called at once.</summary>
     public PriorityEvent ChangedEvent => ReactiveEvents.Ensure(ref changed_);
 
     /// <inheritdoc cref="ChangedEvent"/>

@@ -3,12 +3,12 @@ using SharedObjectExtension;
 public delegate void DictionaryModifiedDelegate<V>(V value, bool removed);
 
 /// <summary>
-/// Tells its managers about each value that comes or goes by key. Replacing a value, adding or removing a pair, and
-/// clearing raise nothing.
+/// An observable dictionary: notifies its handlers of each value that is added or removed by key. Replacing a value, adding or removing a
+/// pair, and clearing raise nothing.
 /// </summary>
 public class ReactiveDictionary<K, V> : VirtualDictionary<K, V> where K : notnull
 {
-    /// <summary>A plain event: the first failing handler stops the rest and reaches whoever changed the map.</summary>
+    /// <summary>Raised when a value is added or removed. An exception from a handler skips the rest and reaches whoever changed the map.</summary>
     public event DictionaryModifiedDelegate<V>? ModifiedEvent;
 
     public override V this[K key]
@@ -38,8 +38,8 @@ public class ReactiveDictionary<K, V> : VirtualDictionary<K, V> where K : notnul
     }
 
     /// <summary>
-    /// Calls the manager for each value that is there, and from now on for each that comes or goes, until the result is
-    /// disposed. The manager may change the map.
+    /// Calls the handler for each existing value, and then for each one added or removed, until the result is disposed. The handler may
+    /// change the map.
     /// </summary>
     /// <param name="skipIteration">Leave out the values that are there.</param>
     public IDisposable ManageNowAndNew(DictionaryModifiedDelegate<V> manager, bool skipIteration = false)

@@ -16,9 +16,9 @@ using UIActionsBusModule;
 using UIModule;
 
 /// <summary>
-/// Starts and ends the game. Stands in the first scene beside a scanner holder. Services start in the order of their
-/// registration here, and later ones find earlier ones. After <see cref="LoadPermanent"/> every step waits for an
-/// event: the deploy, the first assets, the player's consent.
+/// The component that starts and ends the game, on one object of the first scene with an <see cref="AssemblyScannerHolder"/>. Services
+/// start in the order of their registration here, and later ones find earlier ones. After <see cref="LoadPermanent"/> every step waits for
+/// an event: the deploy, the first assets, the player's consent.
 /// </summary>
 public sealed class Executor : Component
 {
@@ -32,7 +32,10 @@ public sealed class Executor : Component
     private FilesManagerModel? filesManagerModel_;
     private Task localData_ = Task.CompletedTask;
 
-    /// <summary>For galleries and tests: gets "Permanent" when the game has loaded. No consent is asked for, and no level starts.</summary>
+    /// <summary>
+    /// A callback for galleries and tests, called with "Permanent" when the game has loaded. When set, no consent is asked for and no level
+    /// starts.
+    /// </summary>
     public Action<Context>? InPlaceOfLevels { get; set; }
 
     /// <summary>Builds "Permanent", in place of an earlier one, and starts loading the deploy.</summary>
@@ -132,7 +135,7 @@ public sealed class Executor : Component
             ? [LogTargetType.FullConsoleSync]
             : [LogTargetType.WriteOnFocusFile, LogTargetType.FullConsoleSync];
 
-    /// <summary>At once, and again when the local data have told the player's language.</summary>
+    /// <summary>Shows the loading text at once, and again when the player's language has been read from the local data.</summary>
     private async void ShowLoadingText(UILoadingScreen screen)
     {
         screen.SetLoadingText(Localisation.Get(SystemUI.LangMap.uiLoading));

@@ -21,7 +21,7 @@ public abstract class AbstractTaskQueue : ITaskQueue
 
     public abstract event Action? AllTasksCompleted;
 
-    /// <summary>The queue ends with its context, which does not keep it alive.</summary>
+    /// <summary>The context that disposes the queue. It holds only a weak reference to it.</summary>
     public Context? context
     {
         get => context_;

@@ -5,12 +5,12 @@ public abstract class AsynchronousTask : ISortableTask, IContextInstance
 {
     public event Action<ITask>? Completed;
 
-    /// <summary>Absent until <see cref="Init"/>.</summary>
+    /// <summary>Null until <see cref="Init"/>.</summary>
     public Context context { get; protected set; } = null!;
 
     public float Priority { get; set; }
 
-    /// <summary>This task's share of a weighted progress.</summary>
+    /// <summary>This task's weight in a combined progress value.</summary>
     public virtual float Weight { get; set; }
 
     public int Index { get; set; }
@@ -18,7 +18,7 @@ public abstract class AsynchronousTask : ISortableTask, IContextInstance
     /// <summary>Stays true once the task has completed, also when it is used again.</summary>
     public bool IsCompleted { get; private set; }
 
-    /// <summary>A task whose context is set, but which was not initialised.</summary>
+    /// <summary>Creates a task with its context set, without initialising it.</summary>
     public static T InContext<T>(Context context) where T : AsynchronousTask, new() => new() { context = context };
 
     public void Init(Context context)
@@ -33,7 +33,7 @@ public abstract class AsynchronousTask : ISortableTask, IContextInstance
 
     public int CompareTo(object? obj) => obj is ISortableTask other ? CompareTo(other) : 0;
 
-    /// <summary>Ends the task. Each call tells the listeners again.</summary>
+    /// <summary>Completes the task. Each call raises the event again.</summary>
     protected void Complete()
     {
         IsCompleted = true;
@@ -44,6 +44,6 @@ public abstract class AsynchronousTask : ISortableTask, IContextInstance
     {
     }
 
-    /// <summary>Lets go of all listeners, for tasks that are used again.</summary>
+    /// <summary>Removes all listeners, for tasks that are reused.</summary>
     protected virtual void Reset() => Completed = null;
 }

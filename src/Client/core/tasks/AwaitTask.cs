@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Waits until some asynchronous work has ended, well or badly.</summary>
+/// <summary>Waits for a .NET task to end, whether it succeeds or fails.</summary>
 public sealed class AwaitTask(Task work) : AsynchronousTask
 {
     public override async void Start()

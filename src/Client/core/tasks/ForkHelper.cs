@@ -1,7 +1,7 @@
 namespace ObrelEngine.Infrastructure;
 
 /// <summary>
-/// Runs tasks side by side, each from the moment it is added, and calls back when none is left. Owners add all their
+/// Runs tasks concurrently (fork and join), each from the moment it is added, and calls back when all have completed. Owners add all their
 /// tasks first and call <see cref="Finalize"/> last.
 /// </summary>
 public sealed class ForkHelper : AbstractTaskQueue, ITask
@@ -23,7 +23,7 @@ public sealed class ForkHelper : AbstractTaskQueue, ITask
 
     public override event Action? AllTasksCompleted;
 
-    /// <summary>The end of the fork when it is itself used as a task.</summary>
+    /// <summary>Raised when the fork completes, if it is itself used as a task.</summary>
     public event Action<ITask>? Completed;
 
     /// <summary>The fork's own settings. Through <see cref="ITaskQueue"/> it shows plain defaults.</summary>

@@ -1,19 +1,19 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>A task that looks once a frame whether it has ended. Its context needs frame events.</summary>
+/// <summary>A task that polls once a frame whether it has finished. Its context needs frame events.</summary>
 public abstract class FrameTask : AsynchronousTask, IDisposable
 {
     private EventSubscription? subscription_;
     private bool disposed_;
 
-    /// <summary>Ends the looking; the task itself stays as it is.</summary>
+    /// <summary>Stops polling, without completing the task.</summary>
     public virtual void Dispose()
     {
         disposed_ = true;
         subscription_?.Dispose();
     }
 
-    /// <summary>From the next frame event on. One that is being raised right now does not count.</summary>
+    /// <summary>Starts polling with the next frame event. One that is being raised right now does not count.</summary>
     protected void WatchFrames()
     {
         if (!disposed_)

@@ -1,6 +1,6 @@
 using ObrelEngine.Utils;
 
-/// <summary>One unit of work that tells when it has ended, perhaps already inside <see cref="Start"/>.</summary>
+/// <summary>One unit of work, which raises <see cref="Completed"/> when it ends, perhaps already inside <see cref="Start"/>.</summary>
 public interface ITask
 {
     event Action<ITask>? Completed;
@@ -8,7 +8,7 @@ public interface ITask
     void Start();
 }
 
-/// <summary>Sorts by priority, the highest first.</summary>
+/// <summary>A task that sorts by priority, the highest first.</summary>
 public interface ISortableTask : ITask, IComparable<ISortableTask>, IComparable
 {
     float Priority { get; }
@@ -17,8 +17,8 @@ public interface ISortableTask : ITask, IComparable<ISortableTask>, IComparable
 }
 
 /// <summary>
-/// May end before a queue starts it, because another queue holds it, too. Such a task counts as completed and isn't
-/// started. Its own question, since a reused task keeps its <see cref="ObrelEngine.Infrastructure.AsynchronousTask.IsCompleted"/>.
+/// A task that may finish before a queue starts it, because another queue holds it, too; it then counts as completed and isn't started. It
+/// needs its own flag, since a reused task keeps its <see cref="ObrelEngine.Infrastructure.AsynchronousTask.IsCompleted"/>.
 /// </summary>
 public interface IFinishableTask : ITask
 {

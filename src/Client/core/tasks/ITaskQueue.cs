@@ -1,4 +1,4 @@
-/// <summary>Runs tasks. All calls and events are on the main thread.</summary>
+/// <summary>A queue that runs tasks. All calls and events are on the main thread.</summary>
 public interface ITaskQueue : IDisposable
 {
     event Action<ITask>? TaskAdded;

@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Starts each task at once and calls it complete, whatever it does.</summary>
+/// <summary>A queue that starts each task at once and treats it as completed, without waiting for it.</summary>
 public sealed class InstantQueue : ITaskQueue
 {
     public event Action<ITask>? TaskAdded;

@@ -4,8 +4,8 @@ using ObrelEngine.Infrastructure.FileSystem;
 namespace ObrelEngine.Infrastructure;
 
 /// <summary>
-/// Loads a scene beside those that are there, and ends when all its objects are awake and none has started.
-/// A scene that cannot be loaded raises <see cref="Failed"/> instead, and a queue stops there.
+/// Loads a scene additively, and completes when all its objects are awake and none has started. A scene that cannot be loaded raises
+/// <see cref="Failed"/> instead, and a queue stops there.
 /// </summary>
 public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
 {
@@ -24,7 +24,7 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
 
     public LoadSceneTask(string sceneName) => sceneName_ = sceneName;
 
-    /// <summary>Loads the scene of a bundle, which has to be there when the task starts.</summary>
+    /// <summary>Loads the scene of a bundle, which must be loaded by the time the task starts.</summary>
     public LoadSceneTask(FileHolder fileHolder)
     {
         fileHolder_ = fileHolder;

@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Reads a scene and ends before it wakes; the owner lets it wake through <see cref="asyncOperation"/>.</summary>
+/// <summary>Loads a scene without activating it; the owner activates it through <see cref="asyncOperation"/>.</summary>
 public sealed class LoadSceneWithoutActivationTask(string sceneName) : FrameTask
 {
     private const float read = 0.9f;

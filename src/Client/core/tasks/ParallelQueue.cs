@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Spreads its tasks over a fixed number of queues, the lanes.</summary>
+/// <summary>Runs tasks concurrently on a fixed number of sequential queues, the lanes.</summary>
 public sealed class ParallelQueue(int parallel) : AbstractTaskQueue
 {
     private readonly Queue<ITask> tasks_ = new();

@@ -5,7 +5,7 @@ public sealed class ProgressSegment : IDisposable
 {
     public float weight = 1;
 
-    /// <summary>Stands in for a task whose own weight is 0.</summary>
+    /// <summary>The weight used for a task whose own weight is 0.</summary>
     public float defaultTaskWeight = 0.1f;
     public int totalTaskAmount;
     public int completedTaskAmount;

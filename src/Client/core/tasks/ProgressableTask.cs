@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>A task that also tells how far it has come.</summary>
+/// <summary>An asynchronous task that also reports its progress.</summary>
 public abstract class ProgressableTask : AsynchronousTask, IProgressable
 {
     public event Action<float>? Progressed;

@@ -3,6 +3,6 @@ namespace ObrelEngine.Infrastructure;
 /// <summary>What is known of the scene that was loaded last.</summary>
 public sealed class SceneModel : ContextInstance
 {
-    /// <summary>Characters can find their way.</summary>
+    /// <summary>True when the scene has a navigation mesh.</summary>
     public bool navMeshAvailable;
 }

@@ -5,7 +5,7 @@ public abstract class SyncTask : ISortableTask, IContextInstance
 {
     public event Action<ITask>? Completed;
 
-    /// <summary>Absent until <see cref="Init"/>.</summary>
+    /// <summary>Null until <see cref="Init"/>.</summary>
     public Context context { get; private set; } = null!;
 
     public float Priority { get; set; }
@@ -14,7 +14,7 @@ public abstract class SyncTask : ISortableTask, IContextInstance
 
     public void Init(Context context) => this.context = context;
 
-    /// <summary>Runs the body and completes, also when the body throws; its exception then leaves this call.</summary>
+    /// <summary>Runs the body and completes, even when the body throws; the exception then propagates to the caller.</summary>
     public void Start()
     {
         try

@@ -11,7 +11,7 @@ public class TaskQueue : AbstractTaskQueue, ITask, IEnumerable<ITask>
 {
     private readonly Action<ITask?> cachedHandleActiveTaskCompleted_;
 
-    /// <summary>Absent once the queue is disposed.</summary>
+    /// <summary>The waiting tasks; null once the queue is disposed.</summary>
     private LinkedList<ITask>? tasks_ = new();
 
     /// <summary>An update further up the stack is starting a task; it will pick up what is added meanwhile.</summary>
@@ -31,18 +31,18 @@ public class TaskQueue : AbstractTaskQueue, ITask, IEnumerable<ITask>
 
     public override event Action<ITask>? TaskStarted;
 
-    /// <summary>Raised once each time the queue has run dry. A failing handler reaches whoever caused that.</summary>
+    /// <summary>Raised once each time the queue becomes empty. An exception from a handler propagates to whoever caused that.</summary>
     public override event Action? AllTasksCompleted;
 
-    /// <summary>The end of the queue when it is itself used as a task.</summary>
+    /// <summary>Raised when the queue completes, if it is itself used as a task.</summary>
     public event Action<ITask>? Completed;
 
-    /// <summary>The waiting tasks, live.</summary>
+    /// <summary>A live view of the waiting tasks.</summary>
     public override IReadOnlyCollection<ITask> Tasks => tasks_ is null ? [] : tasks_;
 
     public int TaskCount => tasks_?.Count ?? 0;
 
-    /// <summary>Started and not completed yet.</summary>
+    /// <summary>The task that has started and not yet completed.</summary>
     public ITask? ActiveTask { get; private set; }
 
     public bool Busy => ActiveTask is not null;

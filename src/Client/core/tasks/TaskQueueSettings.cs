@@ -4,12 +4,12 @@ public sealed class TaskQueueSettings
     /// <summary>Start as soon as a task is added.</summary>
     public bool startOnAdd;
 
-    /// <summary>Go on as soon as a task has ended.</summary>
+    /// <summary>Start the next task as soon as one has completed.</summary>
     public bool startNextOnComplete;
     public bool addPause;
     public bool enabled = true;
 
-    /// <summary>Write a line for each task that is added, started and completed.</summary>
+    /// <summary>Log each task that is added, started and completed.</summary>
     public bool logTasks;
     public bool strict;
 

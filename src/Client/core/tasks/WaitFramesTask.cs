@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Lets so many frame events pass and ends with the next one: 0 ends with the first.</summary>
+/// <summary>Waits for the given number of frame events and completes on the next one: 0 completes on the first.</summary>
 public class WaitFramesTask(int frames) : FrameTask
 {
     private int frames_ = frames;
@@ -10,5 +10,5 @@ public class WaitFramesTask(int frames) : FrameTask
     protected override bool HasEnded() => frames_-- <= 0;
 }
 
-/// <summary>The same as a step of loading.</summary>
+/// <summary>A <see cref="WaitFramesTask"/> that the loading screen counts.</summary>
 public sealed class WaitLoadFramesTask(int frames) : WaitFramesTask(frames), ILoadTask;

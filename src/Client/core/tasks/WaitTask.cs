@@ -1,6 +1,6 @@
 namespace ObrelEngine.Infrastructure;
 
-/// <summary>Waits for so much game time, which stands while the game is paused.</summary>
+/// <summary>Waits for the given seconds of game time, which stops while the game is paused.</summary>
 public sealed class WaitTask(float seconds) : FrameTask
 {
     private double endMoment_;

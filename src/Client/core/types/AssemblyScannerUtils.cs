@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>Turns a family of classes into what its users want: instances or classes in sort order, or a map by number.</summary>
+/// <summary>Turns the subclasses that a scanner finds into sorted instances, sorted types, or a map by numeric id.</summary>
 public static class AssemblyScannerUtils
 {
     /// <summary>One new instance of each class, by ascending sort value and else in the scanner's order. Failures are logged and skipped.</summary>
@@ -50,7 +50,7 @@ public static class AssemblyScannerUtils
     public static bool TryGetType<T>(IAssemblyScanner scanner, int id, [NotNullWhen(true)] out Type? type) =>
         GetTypesMap<T>(scanner).TryGetValue(id, out type);
 
-    /// <summary>The sort value of the class. It counts only as the first of the framework's markers on the class itself.</summary>
+    /// <summary>The sort value of the class. It counts only if it is the first of the framework's attributes on the class itself.</summary>
     public static int GetSort(Type type)
     {
         // The compiler writes markers of its own in front, and the engine's say nothing about order.

@@ -1,6 +1,6 @@
 namespace ObrelEngine.Utils;
 
-/// <summary>Answers from the checked-in table, without walking any types. Unlisted questions have empty answers.</summary>
+/// <summary>An assembly scanner that reads the checked-in type table instead of scanning types. Unlisted queries return empty results.</summary>
 public sealed class CachedAssemblyScanner : IAssemblyScanner
 {
     public bool Enabled { get; set; } = true;

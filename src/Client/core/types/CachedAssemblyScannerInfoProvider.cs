@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ObrelEngine.Utils;
 
-/// <summary>Shows on the version label when the game runs on the scanner that nobody expects there.</summary>
+/// <summary>Names the assembly scanner on the version label when it is the unusual one: cached in the editor, dynamic elsewhere.</summary>
 public sealed class CachedAssemblyScannerInfoProvider : ICurrentVersionInfoProvider
 {
     public string Color => "FFEB04FF";

@@ -1,6 +1,6 @@
 namespace ObrelEngine.Utils;
 
-/// <summary>Marks a base type or marker that the scanner may be asked about.</summary>
+/// <summary>Marks a base type or attribute that the assembly scanner may be queried for.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface, Inherited = false)]
 public sealed class CachedTypeAttribute(CachedTypeMode mode) : Attribute
 {
@@ -19,9 +19,9 @@ public enum CachedTypeMode
     /// <summary>The concrete classes derived from it.</summary>
     Normal = 0,
 
-    /// <summary>The classes that carry it.</summary>
+    /// <summary>The classes that have the attribute.</summary>
     StaticClassWithAttribute = 1,
 
-    /// <summary>The methods that carry it.</summary>
+    /// <summary>The methods that have the attribute.</summary>
     MemberAttribute = 2,
 }

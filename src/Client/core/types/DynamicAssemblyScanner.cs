@@ -5,15 +5,15 @@ using System.Text.RegularExpressions;
 namespace ObrelEngine.Utils;
 
 /// <summary>
-/// Finds types by walking the client's assembly at each question. For the editor, and wherever no
-/// <see cref="CachedAssemblyScannerHolder"/> stands beside the start-up component.
+/// An assembly scanner that searches the client's assembly by reflection on each query. For the editor, and wherever the start-up object
+/// has no <see cref="CachedAssemblyScannerHolder"/>.
 /// </summary>
 public sealed class DynamicAssemblyScanner : IAssemblyScanner
 {
-    /// <summary>Allows questions about bases that are not marked. Ends with the next map by name or scan for methods.</summary>
+    /// <summary>Allows queries for base types without <see cref="CachedTypeAttribute"/>. Reset by the next map by name or scan for methods.</summary>
     public bool includeEditor;
 
-    /// <summary>Allows questions about bases that are not marked, until it is switched off again.</summary>
+    /// <summary>Allows queries for base types without <see cref="CachedTypeAttribute"/>, until it is switched off again.</summary>
     public bool includeLinkedAssemblies;
 
     private static readonly Assembly client = typeof(DynamicAssemblyScanner).Assembly;
@@ -26,7 +26,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         return true;
     }
 
-    /// <summary>Those that are scanned. The whole client is one assembly.</summary>
+    /// <summary>The assemblies that are scanned. The whole client is one assembly.</summary>
     public IEnumerable<Assembly> GetAssemblies() => [client];
 
     public Dictionary<string, Type> GetAllTypesWithAttribute<T>() where T : Attribute =>
@@ -41,7 +41,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         return map;
     }
 
-    /// <summary>The same map, but a key that occurs twice throws, and classes that disagree on having an id are logged.</summary>
+    /// <summary>The classes by name, checked strictly: a duplicate key throws, and classes that disagree on having an id are logged.</summary>
     public Dictionary<string, Type> GetTypesMapByNameStrict<T>()
     {
         var map = new Dictionary<string, Type>();
@@ -77,8 +77,8 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     }
 
     /// <summary>
-    /// Runs in the background unless the request wants it here and now. Progress and result are then reported on the
-    /// scanning thread.
+    /// Finds the methods with an attribute, on a background thread unless the request is synchronous. Progress and result are then reported
+    /// on the scanning thread.
     /// </summary>
     public void GetMethodsWithAttribute<T>(ScannerArgs args) where T : Attribute
     {
@@ -101,7 +101,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         ];
     }
 
-    /// <summary>Every type that carries the marker or one derived from it, with the first such marker.</summary>
+    /// <summary>Every type that has the attribute or one derived from it, with the first such attribute.</summary>
     public Dictionary<Type, T> GetAllTypesByAttribute<T>() where T : Attribute
     {
         includeEditor = false;
@@ -144,7 +144,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         return marker is not null;
     }
 
-    /// <summary>The id object of a type whose marker was made for exactly this kind of id.</summary>
+    /// <summary>Gets the id object of a type whose attribute was made for exactly this kind of id.</summary>
     public bool TryGetId<T>(Type type, [MaybeNullWhen(false)] out T id)
     {
         id = default;
@@ -160,7 +160,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         return id is not null;
     }
 
-    /// <summary>By full name in the core library or the client, else the client's first type with this short name.</summary>
+    /// <summary>Finds a type by full name in the core library or the client, else the client's first type with this short name.</summary>
     public Type? GetTypeByName(string name) =>
         typeof(object).Assembly.GetType(name) ?? client.GetType(name) ?? Array.Find(client.GetTypes(), type => type.Name == name);
 

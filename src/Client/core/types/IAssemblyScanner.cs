@@ -1,8 +1,8 @@
 namespace ObrelEngine.Utils;
 
 /// <summary>
-/// Answers which classes derive from a base and which classes or methods carry a marker. Every extension point
-/// is found this way. Each call returns a new map that the caller owns.
+/// Finds the classes that derive from a base type, and the classes or methods that have an attribute. Every extension point is found this
+/// way. Each call returns a new map that the caller owns.
 /// </summary>
 public interface IAssemblyScanner
 {

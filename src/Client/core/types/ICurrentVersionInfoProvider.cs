@@ -5,10 +5,10 @@ using ObrelEngine.Utils;
 [CachedType(CachedTypeMode.Normal)]
 public interface ICurrentVersionInfoProvider
 {
-    /// <summary>False when this part shows nothing.</summary>
+    /// <summary>Gets the text; returns false when this part shows nothing.</summary>
     bool GetInfo([NotNullWhen(true)] out string? info);
 
-    /// <summary>Hexadecimal, without "#"; may be empty.</summary>
+    /// <summary>The text's colour in hexadecimal, without "#"; may be empty.</summary>
     string Color { get; }
 
     int Sort { get; }

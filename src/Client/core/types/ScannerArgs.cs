@@ -9,7 +9,7 @@ public sealed class ScannerArgs
     public Action<float>? progressHandler;
     public Action<ScannerArgs>? callback;
 
-    /// <summary>Holds no method where a listed class lacks it.</summary>
+    /// <summary>The methods found; an entry is null where a listed class lacks the method.</summary>
     public List<MethodInfo?> methods = [];
     public Dictionary<string, Type>? types;
 

@@ -22,10 +22,10 @@ internal static class TypeTable
     /// <summary>The concrete classes of a base, by id text or full name.</summary>
     public static Dictionary<string, Type> GetClasses(Type asked) => Resolve(asked, classes);
 
-    /// <summary>The classes that carry a marker, by full name.</summary>
+    /// <summary>The classes that have an attribute, by full name.</summary>
     public static Dictionary<string, Type> GetMarkedClasses(Type marker) => Resolve(marker, marked);
 
-    /// <summary>The methods that carry a marker; none where a listed class or its method is missing.</summary>
+    /// <summary>The methods that have an attribute; an entry is null where a listed class or its method is missing.</summary>
     public static List<MethodInfo?> GetMethods(Type marker, BindingFlags flags)
     {
         var entries = EntriesOf(marker, methods);

@@ -3,7 +3,7 @@ namespace Pordex.Serialization.Amf;
 /// <summary>What the AMF3 parser and composer have in common.</summary>
 public abstract class Amf(int mapThreshold) : IExchanger
 {
-    /// <summary>The range of the format's integer type; other numbers are written as reals.</summary>
+    /// <summary>The range of the format's integer type; other numbers are written as doubles.</summary>
     public const int MaxInt = 268435455;
 
     /// <inheritdoc cref="MaxInt"/>
@@ -14,7 +14,7 @@ public abstract class Amf(int mapThreshold) : IExchanger
 
     protected StateBuffer? stateBuffer;
 
-    /// <summary>The byte in front of each value.</summary>
+    /// <summary>The type marker: the byte in front of each value.</summary>
     protected enum AMF3ValueType
     {
         Undefined = 0,

@@ -6,12 +6,12 @@ using Pordex.Share;
 namespace Pordex.Serialization.Amf;
 
 /// <summary>
-/// Writes what <see cref="Parser"/> reads: anonymous objects, lists and scalars. Repeated texts, lists and objects become
+/// Writes the AMF3 that <see cref="Parser"/> reads: anonymous objects, lists and scalars. Repeated strings, lists and objects become
 /// references, except in stream mode. Each value is written at once, so a file's stream should be buffered.
 /// </summary>
 public sealed class Composer : Amf, IComposer
 {
-    /// <summary>A real this close to a whole number is written as an integer.</summary>
+    /// <summary>A double this close to a whole number is written as an integer.</summary>
     private const double CONVERT_TO_INT_EPSILON = 100 * double.Epsilon;
 
     private readonly bool useEncoding;

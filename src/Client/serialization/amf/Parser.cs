@@ -36,7 +36,7 @@ public sealed class Parser : Amf, IParser
     private int referencedValues;
 
     /// <param name="stream">The document; may be set later.</param>
-    /// <param name="useStringKeys">Give member names as texts, not as raw UTF-8.</param>
+    /// <param name="useStringKeys">Return member names as strings, not as raw UTF-8.</param>
     /// <param name="useEncoding">Decode with the platform's strict decoder, which replaces broken surrogate pairs.</param>
     /// <param name="mapThreshold">Of no effect when reading.</param>
     public Parser(Stream? stream, bool useStringKeys, bool useEncoding, int mapThreshold) : base(mapThreshold)
@@ -335,7 +335,7 @@ public sealed class Parser : Amf, IParser
     /// </summary>
     private bool IsAnonymous(int header) => header == 0x01 || header == 0x0B && ReadU29() is 0 or 1;
 
-    /// <summary>A container that refers to itself would be read for ever.</summary>
+    /// <summary>Detects cycles: a container that refers to itself would be read for ever.</summary>
     private bool IsOpen(int position)
     {
         for (var index = 0; index < openContainers.Count; index++)

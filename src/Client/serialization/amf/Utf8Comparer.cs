@@ -1,6 +1,6 @@
 namespace Pordex.Serialization.Amf;
 
-/// <summary>Compares UTF-8 texts by content and finds them without making an array for the question.</summary>
+/// <summary>Compares UTF-8 strings by content, and allows look-ups by span without allocating an array.</summary>
 internal sealed class Utf8Comparer : IEqualityComparer<byte[]>, IAlternateEqualityComparer<ReadOnlySpan<byte>, byte[]>
 {
     public bool Equals(byte[]? one, byte[]? other) => one.AsSpan().SequenceEqual(other);

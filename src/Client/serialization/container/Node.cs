@@ -5,8 +5,8 @@ using Pordex.Serialization;
 namespace Pordex.Container;
 
 /// <summary>
-/// A value of any document: null, boolean, number, text, dictionary or list. It reads itself from every parser and writes
-/// itself to every composer. Containers are shared, not copied.
+/// A node of a document tree: null, boolean, number, string, dictionary or list. It reads itself from any parser and writes itself to any
+/// composer. Containers are shared, not copied.
 /// </summary>
 public sealed class Node : IDeserializer, ISerializer
 {
@@ -96,7 +96,7 @@ public sealed class Node : IDeserializer, ISerializer
         dictionaryValue = value;
     }
 
-    /// <summary>Takes over type and value; a list or dictionary is then shared by both nodes.</summary>
+    /// <summary>Copies type and value from another node; a list or dictionary is then shared by both.</summary>
     public void SetValue(Node other)
     {
         nodeType = other.nodeType;
@@ -106,7 +106,7 @@ public sealed class Node : IDeserializer, ISerializer
         listValue = other.listValue;
     }
 
-    /// <summary>Compares the whole trees; real numbers may differ by less than 1e-8.</summary>
+    /// <summary>Deep comparison; floating-point numbers may differ by less than 1e-8.</summary>
     public bool Equals(Node? other)
     {
         if (ReferenceEquals(this, other))

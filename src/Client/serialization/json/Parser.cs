@@ -4,8 +4,8 @@ using Pordex.Share;
 namespace Pordex.Serialization.Json;
 
 /// <summary>
-/// Reads JSON step by step. It does not mind missing or surplus commas and colons, which people leave behind when they
-/// edit files by hand. Keys stay raw UTF-8.
+/// A lenient pull parser for JSON. It tolerates missing or surplus commas and colons, which people leave behind when they edit files by
+/// hand. Keys stay raw UTF-8.
 /// </summary>
 public sealed class Parser : Json, IParser
 {
@@ -233,7 +233,7 @@ public sealed class Parser : Json, IParser
         return escape >= 0;
     }
 
-    /// <summary>Two escapes may make one character, which then takes four bytes and not twice three.</summary>
+    /// <summary>Joins an escaped surrogate pair into one character, which takes four bytes and not twice three.</summary>
     private void JoinHalves()
     {
         var text = Utf8Codec.Decode(stringBuffer.AsSpan(0, stringSize));

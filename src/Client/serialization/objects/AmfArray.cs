@@ -9,7 +9,7 @@ public sealed class AmfArray
     {
     }
 
-    /// <summary>Without <paramref name="init"/> the creator sets both containers itself.</summary>
+    /// <summary>Creates an array. With <paramref name="init"/> false, the caller sets both containers itself.</summary>
     public AmfArray(bool init)
     {
         if (!init)

@@ -1,13 +1,13 @@
 namespace Vantel.Amf;
 
-/// <summary>An object without a registered class. Registered classes with members of their own naming derive from it.</summary>
+/// <summary>An object without a registered class. Registered classes with dynamic members derive from it.</summary>
 public class AmfObject
 {
     public AmfObject() : this(true)
     {
     }
 
-    /// <summary>Without <paramref name="init"/> the creator sets <see cref="Properties"/> itself.</summary>
+    /// <summary>Creates an object. With <paramref name="init"/> false, the caller sets <see cref="Properties"/> itself.</summary>
     public AmfObject(bool init)
     {
         if (init)

@@ -1,6 +1,6 @@
 namespace Vantel.Amf;
 
-/// <summary>Makes a public property a member of the written object.</summary>
+/// <summary>Marks a public property for serialization.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class AmfPropertyAttribute : Attribute
 {

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantel.Amf;
 
-/// <summary>One property that takes part in reading and writing its class.</summary>
+/// <summary>One serialized property of a class.</summary>
 public sealed class AmfPropertyDescriptor(PropertyInfo property, AmfPropertyAttribute attribute)
 {
     public string SerializedName { get; } = attribute.SerializedName ?? property.Name;

@@ -5,8 +5,8 @@ using System.Xml;
 namespace Vantel.Amf;
 
 /// <summary>
-/// Reads one AMF3 value into plain values, <see cref="AmfArray"/>, <see cref="AmfObject"/> and instances of registered
-/// classes. A reference gives the very object it points to, also from inside of it.
+/// Reads one AMF3 value into plain values, <see cref="AmfArray"/>, <see cref="AmfObject"/> and instances of registered classes. References
+/// keep object identity, cyclic ones included.
 /// </summary>
 public sealed class AmfReader(BinaryReader reader, AmfRegistry registry) : IDisposable
 {
@@ -47,7 +47,7 @@ public sealed class AmfReader(BinaryReader reader, AmfRegistry registry) : IDisp
         return value;
     }
 
-    /// <summary>Forgets what references may point to, before a value that was written on its own.</summary>
+    /// <summary>Clears the reference tables, before reading a value that was written on its own.</summary>
     public void ResetTables()
     {
         _stringTable.Clear();
@@ -55,7 +55,7 @@ public sealed class AmfReader(BinaryReader reader, AmfRegistry registry) : IDisp
         _traitsTable.Clear();
     }
 
-    /// <summary>Lets go of the reader, which stays open.</summary>
+    /// <summary>Drops the underlying reader without closing it.</summary>
     public void Dispose() => _reader = null!;
 
     private object? ReadValue()

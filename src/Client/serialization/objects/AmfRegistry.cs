@@ -11,7 +11,7 @@ public class AmfRegistry
         Register(typeof(AmfObject), new AmfAnonymousClassDescriptor());
     }
 
-    /// <summary>Registers a class marked with <see cref="AmfClassAttribute"/>; a later one takes the place of an earlier.</summary>
+    /// <summary>Registers a class marked with <see cref="AmfClassAttribute"/>; a later registration replaces an earlier one.</summary>
     public virtual void RegisterClassAlias(Type type) => Register(type, new AmfClassDescriptor(type));
 
     public virtual IAmfClassDescriptor GetByAlias(string name) => _aliases.TryGetValue(name, out var descriptor)

@@ -7,7 +7,7 @@ public enum AmfTraitsKind
     /// <summary>Objects may have further members that each of them names itself.</summary>
     Dynamic = 1,
 
-    /// <summary>The class writes itself in a form of its own.</summary>
+    /// <summary>The class serializes itself in a format of its own.</summary>
     Externalizable = 2,
 }
 
@@ -18,7 +18,7 @@ public sealed class AmfTraits(string className, AmfTraitsKind kind, string[] mem
 
     public AmfTraitsKind Kind { get; } = kind;
 
-    /// <summary>In the order in which their values are written.</summary>
+    /// <summary>The names of the fixed members, in the order in which their values are written.</summary>
     public string[] MemberNames { get; } = memberNames;
 
     public bool Equals(AmfTraits? other) =>

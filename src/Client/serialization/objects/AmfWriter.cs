@@ -6,8 +6,8 @@ using Pordex.Share;
 namespace Vantel.Amf;
 
 /// <summary>
-/// Writes one value with everything in it, so that <see cref="AmfReader"/> gives back the same graph. Texts and objects
-/// that were written before become references.
+/// Writes one value with everything in it, so that <see cref="AmfReader"/> reads back the same object graph. Strings and objects that were
+/// written before become references.
 /// </summary>
 public sealed class AmfWriter(BinaryWriter writer, AmfRegistry registry) : IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class AmfWriter(BinaryWriter writer, AmfRegistry registry) : IDisp
         return Write(value, stream, new AmfWriter(new BinaryWriter(stream), registry));
     }
 
-    /// <summary>Writes the value, gives the stream's bytes and disposes both.</summary>
+    /// <summary>Writes the value, returns the stream's bytes, and disposes writer and stream.</summary>
     public static byte[] Write(object? value, MemoryStream stream, AmfWriter writer)
     {
         using (stream)
@@ -81,7 +81,7 @@ public sealed class AmfWriter(BinaryWriter writer, AmfRegistry registry) : IDisp
 
     public void Write(bool value) => _writer.Write(value ? AmfMarker.True : AmfMarker.False);
 
-    /// <summary>Numbers of more than 29 bits become reals.</summary>
+    /// <summary>Writes an integer; one of more than 29 bits is written as a double.</summary>
     public void Write(int value)
     {
         if (value is < -MaxInteger - 1 or > MaxInteger)

@@ -1,6 +1,6 @@
 namespace Vantel.Amf;
 
-/// <summary>Makes and takes apart the objects of one class.</summary>
+/// <summary>Serializes and deserializes the objects of one class.</summary>
 public interface IAmfClassDescriptor
 {
     string Alias { get; }
@@ -8,7 +8,7 @@ public interface IAmfClassDescriptor
     /// <summary>Makes the empty instance, to which members may refer before it is filled.</summary>
     object BeginDeserialization(AmfTraits traits);
 
-    /// <param name="dynamicMembers">Absent unless the traits are dynamic.</param>
+    /// <param name="dynamicMembers">Null unless the traits are dynamic.</param>
     void EndDeserialization(AmfTraits traits, object deserializingTo, Dictionary<string, object?> staticMembers, Dictionary<string, object?>? dynamicMembers);
 
     /// <param name="traits">Always the same object, so that it is written once.</param>

@@ -3,15 +3,15 @@ using System.Runtime.CompilerServices;
 namespace Pordex.Share;
 
 /// <summary>
-/// Reads a stream through one array: the array of a <see cref="MemoryStream"/> itself, else 16 KB at a time.
-/// The stream's own position means nothing while it is read this way.
+/// A buffered reader of a stream. It uses the array of a <see cref="MemoryStream"/> directly, else reads 16 KB at a time. The stream's own
+/// position means nothing while it is read this way.
 /// </summary>
 internal sealed class ByteWindow
 {
-    /// <summary>Given in place of a byte: the stream has no more.</summary>
+    /// <summary>Returned instead of a byte at the end of the stream.</summary>
     public const int End = -1;
 
-    /// <summary>Given in place of a byte: the stream could not be read.</summary>
+    /// <summary>Returned instead of a byte when the stream could not be read.</summary>
     public const int Broken = -2;
 
     private const int Size = 16 * 1024;
@@ -33,7 +33,7 @@ internal sealed class ByteWindow
     /// <summary>The bytes left; needs a stream that can seek.</summary>
     private long Left => stream == null ? 0 : Math.Max(holdsAll ? end - next : stream.Length - Position, 0);
 
-    /// <summary>Starts at the position that the stream has when the first byte is asked for.</summary>
+    /// <summary>Sets the stream. Reading starts at the position that it has when the first byte is requested.</summary>
     public void SetStream(Stream? stream)
     {
         this.stream = stream;
@@ -42,14 +42,14 @@ internal sealed class ByteWindow
         bytes = [];
     }
 
-    /// <summary>Gives the next byte, <see cref="End"/> or <see cref="Broken"/>.</summary>
+    /// <summary>Returns the next byte, <see cref="End"/> or <see cref="Broken"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int ReadByte() => next < end || Fill(1) ? bytes[next++] : isBroken ? Broken : End;
 
     /// <summary>Steps back over the byte that was just read.</summary>
     public void Unread() => next--;
 
-    /// <summary>Gives the next bytes, valid until the next call; false when fewer are left.</summary>
+    /// <summary>Reads the next bytes, valid until the next call; false when fewer are left.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public bool TryRead(int count, out ReadOnlySpan<byte> span)
     {
@@ -64,7 +64,7 @@ internal sealed class ByteWindow
         return true;
     }
 
-    /// <summary>Tells whether that many bytes are left, so that no array is made for a length that a document only claims.</summary>
+    /// <summary>True when that many bytes are left. Checked before allocating an array for a length that a document claims.</summary>
     public bool Has(int count) => end - next >= count || Left >= count;
 
     public void Seek(long position)

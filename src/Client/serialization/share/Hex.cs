@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Pordex.Share;
 
-/// <summary>Hex digits in both directions.</summary>
+/// <summary>Encodes and decodes hexadecimal digits.</summary>
 public static class Hex
 {
     private const int DumpSize = 16;

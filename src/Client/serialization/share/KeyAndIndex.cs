@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Pordex.Share;
 
 /// <summary>
-/// The name of the element being read or written: a text, raw UTF-8 bytes, or a place in a list. A text hides the bytes.
+/// The key of the element being read or written: a string, raw UTF-8 bytes, or a list index. A string takes precedence over the bytes.
 /// </summary>
 public struct KeyAndIndex
 {
@@ -17,7 +17,7 @@ public struct KeyAndIndex
 
     public readonly int Index => index;
 
-    /// <summary>The key's bytes. Setting it drops the text and makes room in the byte key; 0 and -1 are legal marks.</summary>
+    /// <summary>The byte key's length. Setting it drops the string and makes room in the byte key; 0 and -1 are legal marks.</summary>
     public int Size
     {
         readonly get => stringKey != null ? Utf8Codec.SizeOf(stringKey) : bufferKey?.Size ?? 0;
@@ -53,7 +53,7 @@ public struct KeyAndIndex
         index = -1;
     }
 
-    /// <summary>Allocates nothing: tables compare every cell's name with every column's.</summary>
+    /// <summary>Compares the key without allocating: tables compare every cell's name with every column's.</summary>
     public readonly bool Equals(Utf8String key) => stringKey != null
         ? stringKey.Length == key.Length && key.Equals(stringKey)
         : !IsEmptyKey() && key.Equals(bufferKey!.Data, 0, bufferKey.Size);

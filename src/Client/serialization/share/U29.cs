@@ -1,6 +1,8 @@
 namespace Pordex.Share;
 
-/// <summary>Writes numbers of up to 29 bits in one to four bytes. All but the last say in their top bit that another follows.</summary>
+/// <summary>
+/// Encodes variable-length integers of up to 29 bits in one to four bytes. In all but the last, the top bit says that another follows.
+/// </summary>
 internal static class U29
 {
     public const int MaxSize = 4;

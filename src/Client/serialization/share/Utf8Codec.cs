@@ -5,8 +5,8 @@ using System.Text.Unicode;
 namespace Pordex.Share;
 
 /// <summary>
-/// UTF-8 that keeps every text, broken surrogate pairs included: a lone half takes three bytes and comes back as it was.
-/// Plain UTF-8 goes through the platform's vectorised code; only what that refuses is taken apart here.
+/// A lossless UTF-8 codec: an unpaired surrogate takes three bytes and decodes to itself. Valid UTF-8 goes through the platform's
+/// vectorised code; only what that rejects is handled here.
 /// </summary>
 internal static class Utf8Codec
 {
@@ -66,7 +66,7 @@ internal static class Utf8Codec
     }
 
     /// <summary>
-    /// Takes the sequence at <paramref name="at"/>: one unit, or a pair, in which case <paramref name="second"/> is not 0.
+    /// Decodes the sequence at <paramref name="at"/>: one code unit, or a surrogate pair, in which case <paramref name="second"/> is not 0.
     /// </summary>
     /// <exception cref="InvalidDataException">The sequence runs past the last byte.</exception>
     public static void Next(ReadOnlySpan<byte> bytes, ref int at, out char first, out char second)

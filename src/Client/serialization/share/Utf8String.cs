@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Pordex.Share;
 
-/// <summary>A UTF-8 text that knows its length in UTF-16 code units, so that it compares with a text without decoding.</summary>
+/// <summary>A UTF-8 string that knows its length in UTF-16 code units, so that it can be compared with a string without decoding.</summary>
 public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IEquatable<byte[]>
 {
     public const char ErrorChar = Utf8Codec.ErrorChar;
@@ -95,7 +95,7 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
         return Utf8Codec.Encode(part, bytes);
     }
 
-    /// <summary>Writes the text as UTF-8, or with <paramref name="useEscape"/> as the inside of a JSON text.</summary>
+    /// <summary>Writes the text as UTF-8; with <paramref name="useEscape"/>, escaped as the contents of a JSON string.</summary>
     public static void StringToUtf8Stream(string? text, Stream? stream, bool useEscape)
     {
         if (string.IsNullOrEmpty(text) || stream == null)
@@ -117,8 +117,8 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
     }
 
     /// <summary>
-    /// Writes UTF-8 as the inside of a JSON text. What a JSON reader would refuse, such as control characters and
-    /// halves of surrogate pairs, becomes a \u escape.
+    /// Writes UTF-8 escaped as the contents of a JSON string. What a JSON reader would reject, such as control characters and unpaired
+    /// surrogates, becomes a \u escape.
     /// </summary>
     internal static void WriteEscaped(ReadOnlySpan<byte> bytes, Stream stream)
     {

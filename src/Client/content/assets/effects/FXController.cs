@@ -20,7 +20,7 @@ public sealed class FXController : IDisposable
     private readonly List<EngineTimer> activeTimers_ = [];
     private readonly List<ParticleSystem> particleSystems_ = [];
 
-    /// <param name="file">None for an effect that is only a sound.</param>
+    /// <param name="file">Null for an effect that is only a sound.</param>
     public FXController(EffectsEntry entry, FileHolder? file, Context context, SceneObject? container)
     {
         Entry = entry;
@@ -39,7 +39,7 @@ public sealed class FXController : IDisposable
 
     public string? AnchorName { get; }
 
-    /// <summary>Switched on, and the caller's until it is released or the controller is reset.</summary>
+    /// <summary>Rents an active instance, which is the caller's until it is released or the controller is reset.</summary>
     public FXInstance GetInstance()
     {
         var instance = effectsPool_.Rent();
@@ -49,12 +49,12 @@ public sealed class FXController : IDisposable
 
     public void ReleaseInstance(FXInstance instance) => effectsPool_.Release(instance);
 
-    /// <summary>Where the anchor is now; the effect does not follow it.</summary>
+    /// <summary>Plays the effect at the anchor's current position; it does not follow the anchor.</summary>
     public void PlayParticle(Transform anchor, object? sourceObject = null) =>
         PlayParticle(anchor.Position, anchor.Rotation, anchor.LocalScale, null, sourceObject);
 
     /// <param name="rotation">All zero for none.</param>
-    /// <param name="scale">Times that of the row. All zero for none.</param>
+    /// <param name="scale">Multiplies the row's scale. All zero leaves it as it is.</param>
     /// <param name="duration">Seconds of game time. Without it, those of the longest particle system, and at least two.</param>
     /// <param name="sourceObject">What makes the sound.</param>
     /// <returns>What shows it, if anything does. It goes back to the pool as it is left.</returns>
@@ -73,14 +73,14 @@ public sealed class FXController : IDisposable
             audioManager_.PlaySound(new SoundArgs(Entry.SoundGroup.Id) { sourceObject = sourceObject });
     }
 
-    /// <summary>Ends all plays and keeps their instances.</summary>
+    /// <summary>Stops all playing instances and keeps them in the pool.</summary>
     public void Reset()
     {
         DisposeTimers();
         effectsPool_.ReleaseAll();
     }
 
-    /// <summary>Ends all plays and destroys all instances. The next play makes a new one.</summary>
+    /// <summary>Stops and destroys all instances. The next play creates a new one.</summary>
     public void Dispose()
     {
         DisposeTimers();

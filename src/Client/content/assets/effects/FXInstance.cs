@@ -1,10 +1,10 @@
 /// <summary>One pooled copy of an effect. It outlives the scene in which it was made.</summary>
 public sealed class FXInstance(SceneObject? instance, SceneObject? container) : IRollPoolItem
 {
-    /// <summary>None for an effect that shows nothing.</summary>
+    /// <summary>Null for an effect without visuals.</summary>
     public readonly SceneObject? sceneObject = instance;
 
-    /// <summary>Its particle systems start by themselves when it is switched on.</summary>
+    /// <summary>Activates the instance; its particle systems then start by themselves.</summary>
     public void OnGet()
     {
         if (!sceneObject.Exists())

@@ -30,7 +30,7 @@ public sealed class FXManager : SharedObject
         }
     }
 
-    /// <param name="moment">The tech title of a "moments" row; none for the effects without a moment.</param>
+    /// <param name="moment">The tech title of a "moments" row; null for the effects without a moment.</param>
     public void PlayItemEffects(IItemEntry item, string? moment, Vector3 position)
     {
         foreach (var effect in item.Fx)
@@ -49,7 +49,7 @@ public sealed class FXManager : SharedObject
             controller.PlayParticle(Vector3.Zero);
     }
 
-    /// <summary>Ends all plays. Now and then it destroys the instances, too, so that the pools don't stay as large as they ever were.</summary>
+    /// <summary>Stops all effects. Now and then it destroys the instances, too, so that the pools don't stay at their peak size.</summary>
     public void Clear()
     {
         if (++dirtyPoolCounter_ < clearsPerDisposal)

@@ -13,10 +13,10 @@ public sealed class DiscreteIconsController : SharedObjectWithDisposeFlagCheck
     private ImageRequests imageRequests_ = null!;
 
     /// <summary>
-    /// The image is switched off while its icon loads. If it is destroyed or given another icon meanwhile, neither
-    /// callback runs.
+    /// Loads an icon and assigns it to the image, which is disabled meanwhile. If the image is destroyed or given another icon before then,
+    /// neither callback runs.
     /// </summary>
-    /// <param name="bundleNotLoadedCallback">Runs alone when the icon cannot be had; the image stays switched off then.</param>
+    /// <param name="bundleNotLoadedCallback">Runs instead when the icon cannot be loaded; the image stays disabled then.</param>
     public void AssignSpriteUponLoad(SpritesEntry icon, Image image, Action? callback = null, Action? bundleNotLoadedCallback = null)
     {
         if (!image.Exists())
@@ -43,7 +43,7 @@ public sealed class DiscreteIconsController : SharedObjectWithDisposeFlagCheck
         });
     }
 
-    /// <param name="callback">Gets none when the icon cannot be had.</param>
+    /// <param name="callback">Gets null when the icon cannot be loaded.</param>
     public void LoadIcon(SpritesEntry icon, Action<Sprite?> callback) => Load(icon, allowSyncLoad: false, callback);
 
     public void AssignTextureUponLoad(SpritesEntry icon, MeshRenderer meshRenderer, Action? callback = null) => LoadIcon(icon, sprite =>
@@ -74,7 +74,7 @@ public sealed class DiscreteIconsController : SharedObjectWithDisposeFlagCheck
         });
     }
 
-    /// <summary>A sprite goes with its bundle, and that may have been unloaded.</summary>
+    /// <summary>Gets a cached sprite, unless it was destroyed when its bundle was unloaded.</summary>
     private bool TryGetCached(string path, [NotNullWhen(true)] out Sprite? sprite) =>
         spriteCache_.TryGetValue(path, out sprite) && sprite.Exists();
 

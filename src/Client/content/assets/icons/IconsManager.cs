@@ -9,7 +9,7 @@ public sealed class IconsManager : SharedObjectWithDisposeFlagCheck
     private DiscreteIconsController iconsController_ = null!;
 
     /// <param name="callback">For an atlas icon it runs at once, even while the atlas is still loading.</param>
-    /// <param name="bundleNotLoadedCallback">Runs in place of the other one when the icon's own bundle cannot be had.</param>
+    /// <param name="bundleNotLoadedCallback">Runs instead of the other one when the icon's own bundle cannot be loaded.</param>
     public void AssignIcon(CachedContentLink<SpritesEntry> iconId, Image image, Action? callback = null, Action? bundleNotLoadedCallback = null)
     {
         if (iconId.Entry is not { } icon)
@@ -37,7 +37,7 @@ public sealed class IconsManager : SharedObjectWithDisposeFlagCheck
     /// <param name="iconPath">The name of a sprite in the atlas of the project's icons.</param>
     public void AssignIcon(string? iconPath, Image image) => atlasController_.AssignSpriteUponLoad(SpriteAtlases.ProjectIcons, iconPath, image);
 
-    /// <param name="callback">Gets none when the icon cannot be had; perhaps before this returns.</param>
+    /// <param name="callback">Gets null when the icon cannot be loaded. It may run before this returns.</param>
     public void GetIcon(SpritesEntry icon, Action<Sprite?> callback)
     {
         if (icon.IsAtlasIcon)

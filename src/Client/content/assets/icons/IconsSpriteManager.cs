@@ -1,6 +1,6 @@
 namespace SpriteAtlasModule;
 
-/// <summary>Lets atlas icons stand in texts.</summary>
+/// <summary>Provides atlas icons as inline sprites for rich text.</summary>
 public sealed class IconsSpriteManager : SharedObjectWithDisposeFlagCheck
 {
     private const string templatePath = "Sprite Assets/DynamicSpriteAsset";
@@ -9,7 +9,7 @@ public sealed class IconsSpriteManager : SharedObjectWithDisposeFlagCheck
     private readonly List<SpritesEntry> generated_ = [];
 
     /// <summary>The tag that shows the icon in a label. For an icon that is in no atlas the tag shows nothing.</summary>
-    /// <param name="scale">Counts at the first call for an icon only.</param>
+    /// <param name="scale">Used only at the first call for an icon.</param>
     /// <param name="tint">The icon takes the colour of the text.</param>
     public string GetIconSprite(CachedContentLink<SpritesEntry> link, float scale = 1, bool tint = false)
     {

@@ -1,11 +1,11 @@
 namespace SpriteAtlasModule;
 
-/// <summary>An image's wait for its icon.</summary>
+/// <summary>An image's pending request for an icon.</summary>
 internal sealed class ImageRequest(Image image)
 {
     public Image Image => image;
 
-    /// <summary>The image was switched off for the time of the wait.</summary>
+    /// <summary>True when the image was disabled while it waits.</summary>
     public bool HasHiddenImage { get; private set; }
 
     public void HideImage()
@@ -21,7 +21,10 @@ internal sealed class ImageRequest(Image image)
     }
 }
 
-/// <summary>Icons arrive in any order, from atlases and from bundles of their own. An image gets the one that was asked for last.</summary>
+/// <summary>
+/// Tracks the pending icon request of each image. Icons arrive in any order, from atlases and from bundles of their own; an image gets the
+/// one that was requested last.
+/// </summary>
 internal sealed class ImageRequests
 {
     private readonly Dictionary<Image, ImageRequest> latest_ = [];
@@ -32,14 +35,14 @@ internal sealed class ImageRequests
         return latest_[image] = new ImageRequest(image);
     }
 
-    /// <summary>Whatever the image waits for, it will not get it.</summary>
+    /// <summary>Cancels the image's pending request, if any.</summary>
     public void Cancel(Image image)
     {
         if (latest_.Remove(image, out var earlier))
             earlier.RestoreImage();
     }
 
-    /// <summary>Ends the wait. False when the image has gone, or was promised another icon since.</summary>
+    /// <summary>Finishes a request. Returns false when the image was destroyed, or has requested another icon since.</summary>
     public bool TryFinish(ImageRequest request)
     {
         if (latest_.GetValueOrDefault(request.Image) != request)

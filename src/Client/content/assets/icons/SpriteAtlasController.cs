@@ -76,7 +76,7 @@ public sealed class SpriteAtlasModel
     public SpriteHolder? spriteHolder;
     public string? spriteHolderName;
 
-    /// <summary>From the name of the file. Tells in a report whether the atlas is older than the tables.</summary>
+    /// <summary>The atlas's creation time, from its file name. Shows in a report whether the atlas is older than the tables.</summary>
     public DateTime atlasCreationTime;
 }
 
@@ -86,6 +86,6 @@ public sealed class SpriteHolderRecord(string name, Sprite sprite)
     public readonly string name = name;
     public readonly Sprite sprite = sprite;
 
-    /// <summary>What lets it stand in a text.</summary>
+    /// <summary>The asset that shows the sprite inline in a text.</summary>
     public SpriteAsset? spriteAsset;
 }

@@ -9,12 +9,12 @@ public sealed class SpriteAtlasPrimeController : SharedObjectWithDisposeFlagChec
     private readonly OrderedDictionary<int, SpriteAtlasController> iconAtlases_ = [];
     private readonly List<ImageLoadInfo> loadQueue_ = [];
 
-    /// <summary>Of all icons, those with a bundle of their own included.</summary>
+    /// <summary>The pending requests for all icons, those with a bundle of their own included.</summary>
     internal ImageRequests ImageRequests { get; } = new();
 
     internal bool HasLoadedAtlas => iconAtlases_.Count > 0;
 
-    /// <summary>Takes the place of an earlier atlas with this id, unless it is useless.</summary>
+    /// <summary>Adds an atlas. It replaces an earlier one with this id, unless it is unusable.</summary>
     /// <param name="fileHolder">Without an atlas in it, those who wait get no sprite.</param>
     public void Add(int atlasId, FileHolder? fileHolder)
     {
@@ -45,7 +45,7 @@ public sealed class SpriteAtlasPrimeController : SharedObjectWithDisposeFlagChec
             loadQueue_.Add(new ImageLoadInfo(atlasId, spriteName, null, callback));
     }
 
-    /// <summary>For an atlas that is loaded.</summary>
+    /// <summary>Assigns a sprite from an atlas that is already loaded.</summary>
     public void AssignSprite(int atlasId, string? spriteName, Image image)
     {
         if (!image.Exists())
@@ -54,11 +54,11 @@ public sealed class SpriteAtlasPrimeController : SharedObjectWithDisposeFlagChec
         iconAtlases_[atlasId].AssignSprite(spriteName, image);
     }
 
-    /// <summary>For an atlas that is loaded.</summary>
+    /// <summary>Passes a sprite from an atlas that is already loaded to the callback.</summary>
     public void AssignSprite(int atlasId, string? spriteName, Action<Sprite?> callback) =>
         iconAtlases_[atlasId].AssignSprite(spriteName, callback);
 
-    /// <summary>From the first loaded atlas that has the sprite.</summary>
+    /// <summary>Finds the sprite in the first loaded atlas that has it.</summary>
     public bool TryGetRecord(SpritesEntry entry, [NotNullWhen(true)] out SpriteHolderRecord? record)
     {
         foreach (var atlas in iconAtlases_.Values)
@@ -84,6 +84,6 @@ public sealed class SpriteAtlasPrimeController : SharedObjectWithDisposeFlagChec
         }
     }
 
-    /// <summary>Has either an image or a callback.</summary>
+    /// <summary>A request that waits for its atlas. It has either an image or a callback.</summary>
     private readonly record struct ImageLoadInfo(int AtlasId, string? SpriteName, ImageRequest? Image, Action<Sprite?>? Callback);
 }

@@ -1,6 +1,6 @@
 namespace SpriteAtlasModule;
 
-/// <summary>How the bundle of an atlas names the atlas.</summary>
+/// <summary>The asset in an atlas bundle that refers to the atlas.</summary>
 public sealed class SpriteHolder : DataAsset
 {
     [Stored] public SpriteAtlas spriteAtlas = null!;

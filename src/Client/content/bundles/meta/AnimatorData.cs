@@ -1,6 +1,6 @@
 namespace ObrelBundles;
 
-/// <summary>What an animation bundle tells about its controller and clips.</summary>
+/// <summary>An animation bundle's metadata about its controller and clips.</summary>
 public sealed class AnimatorData
 {
     public string name = "";

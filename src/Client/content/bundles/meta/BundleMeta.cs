@@ -3,7 +3,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace ObrelBundles;
 
-/// <summary>The JSON form of the texts in which bundles describe themselves. What is absent or null keeps its default.</summary>
+/// <summary>The JSON format of the bundles' metadata. A missing or null member keeps its default.</summary>
 internal static class BundleMeta
 {
     private static readonly JsonSerializerSettings format = new()

@@ -8,17 +8,17 @@ namespace ObrelBundles;
 /// </summary>
 public sealed class RenderHierarchy
 {
-    /// <summary>Of the text in a bundle. Bundles are out there with this spelling.</summary>
+    /// <summary>The name of the hierarchy's text asset in a bundle. Existing bundles use this spelling.</summary>
     public const string AssetName = "renderHiearchyMeta";
 
-    /// <summary>Every parent before its children.</summary>
+    /// <summary>The nodes, every parent before its children.</summary>
     public List<RenderHierarchyNode> hierarchy = [];
     public List<RenderHierarchyMaterial> materials = [];
 
-    /// <summary>Not read: the list of the <see cref="TexturesHolder"/> counts.</summary>
+    /// <summary>Unused: the list of the <see cref="TexturesHolder"/> is read instead.</summary>
     public List<ExternalTexture> externalTextures = [];
 
-    /// <summary>None for a text that describes no hierarchy.</summary>
+    /// <summary>Parses the JSON. Returns null when it describes no valid hierarchy.</summary>
     public static RenderHierarchy? Parse(string json) => BundleMeta.Parse<RenderHierarchy>(json, AssetName) is { } read && !read.HasHoles() ? read : null;
 
     public string ToJson() => BundleMeta.Write(this);
@@ -34,14 +34,14 @@ public sealed class RenderHierarchyNode
 {
     public int id;
 
-    /// <summary>Its place among the children of its parent.</summary>
+    /// <summary>The node's index among the children of its parent.</summary>
     public int childId;
     public string name = "";
 
-    /// <summary>A place in the list of nodes; negative for the root.</summary>
+    /// <summary>The parent's index in the list of nodes; negative for the root.</summary>
     public int parent;
 
-    /// <summary>Places in the list of materials, slot by slot. Equal neighbours share one slot.</summary>
+    /// <summary>Indices into the list of materials, slot by slot. Equal neighbours share one slot.</summary>
     public List<int> materialId = [];
 
     [JsonIgnore] public Transform? transform;

@@ -9,10 +9,10 @@ public sealed class RenderHierarchyMaterial
     public string name = "";
     public string shaderName = "";
 
-    /// <summary>0 leaves the shader's own.</summary>
+    /// <summary>The render queue; 0 keeps the shader's own.</summary>
     public int renderQueue;
 
-    /// <summary>In the shader's order: that is how their defaults are found.</summary>
+    /// <summary>The property values, in the shader's order: that is how their defaults are found.</summary>
     public List<ShaderProperty> shaderProperties = [];
     public List<ShaderProperty> shaderTags = [];
     public List<RenderHierarchyMaterialTextureSettings> textureSettings = [];
@@ -22,7 +22,7 @@ public sealed class RenderHierarchyMaterial
 
 public sealed class RenderHierarchyMaterialTextureSettings
 {
-    /// <summary>The place of the texture in the <see cref="TexturesHolder"/>.</summary>
+    /// <summary>The index of the texture in the <see cref="TexturesHolder"/>.</summary>
     public int id;
     public string name = "";
     public Vector2 scale;

@@ -1,6 +1,6 @@
 namespace ObrelBundles;
 
-/// <summary>The numbers are those of <see cref="Shader.PropertyKind"/>, and stand in bundles.</summary>
+/// <summary>The type of a shader property. The numbers match <see cref="Shader.PropertyKind"/> and are stored in bundles.</summary>
 public enum ShaderPropertyType
 {
     COLOR = 0,
@@ -16,7 +16,9 @@ public sealed class ShaderProperty
     public int index;
     public string name = "";
 
-    /// <summary>"FF8000FF", "0.5", "1;0;0;1", or the place of a texture in the <see cref="TexturesHolder"/>. Empty for the shader's default.</summary>
+    /// <summary>
+    /// "FF8000FF", "0.5", "1;0;0;1", or the index of a texture in the <see cref="TexturesHolder"/>. Empty for the shader's default.
+    /// </summary>
     public string value = "";
 
     private string TypeText => type switch

@@ -2,7 +2,7 @@ using ObrelEngine;
 
 namespace ObrelBundles;
 
-/// <summary>Takes the hierarchy that the file remembers, or else makes sure of a bundle to read it from.</summary>
+/// <summary>Takes the hierarchy that the file has cached, or else checks that there is a bundle to read it from.</summary>
 public sealed class InstantiateStep1GetMetaTask(RenderHierarchyArgs args) : InstantiateTask(args)
 {
     public override bool TryRun() => (args_.renderHierarchy ??= args_.File?.renderHierarchy) is not null || args_.TakeBundle().Exists();
@@ -22,7 +22,7 @@ public sealed class InstantiateStep2GetMetaTask(RenderHierarchyArgs args) : Inst
     protected override void Take(TextAsset? asset) => args_.textAsset = asset;
 }
 
-/// <summary>Takes the template that the file knows, or else finds its name in the bundle.</summary>
+/// <summary>Takes the template that the file has cached, or else finds its name in the bundle.</summary>
 public sealed class InstantiateStep3FindTemplateTask(RenderHierarchyArgs args) : InstantiateTask(args)
 {
     public override bool TryRun()

@@ -4,7 +4,7 @@ namespace Bonuses;
 
 public partial class BonusElementsEntry : IReliableWeightable
 {
-    /// <summary>In percent. An empty cell means always.</summary>
+    /// <summary>The probability in percent. An empty cell means 100.</summary>
     public int ProbabilitySafe => Probability == 0 ? 100 : Probability;
 
     public ReliableFloat WeightValue => new(Weight);
@@ -13,6 +13,6 @@ public partial class BonusElementsEntry : IReliableWeightable
     public ContentLink<T> GetLink<T>() where T : class =>
         int.TryParse(Object, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
-    /// <summary>Elements have no range of levels, so none suits a roll for one particular level.</summary>
+    /// <summary>True only for level 0: elements have no range of levels, so none suits a roll for one particular level.</summary>
     public bool CheckLevel(int level) => level == 0;
 }

@@ -1,4 +1,4 @@
-/// <summary>Key stems of "condition_types" rows.</summary>
+/// <summary>Key prefixes of "condition_types" rows.</summary>
 public static class ConditionTypes
 {
     public const string None = "None";

@@ -3,13 +3,13 @@ namespace Conditions;
 /// <param name="obj">What the conditions guard.</param>
 public delegate void ConditionalObjectFulfilledHandler(object? obj, bool fulfilled);
 
-/// <summary>Something that is there only while its conditions hold, with the state that their trackers keep for it.</summary>
+/// <summary>Something that is available only while its conditions hold, with the state that their trackers keep for it.</summary>
 public partial class ConditionalObjectsEntry
 {
-    /// <summary>No handler has been told yet.</summary>
+    /// <summary>True until the handler has been called for the first time.</summary>
     public bool virgin = true;
 
-    /// <summary>Handed back to the handler.</summary>
+    /// <summary>The guarded object, which is passed to the handler.</summary>
     public object? obj;
 
     private bool? complexLogic_;
@@ -17,7 +17,7 @@ public partial class ConditionalObjectsEntry
 
     public ConditionalObjectFulfilledHandler? fulfilledHandler { get; set; }
 
-    /// <summary>Setting it tells the handler of every change, and of the first value in any case.</summary>
+    /// <summary>Whether the conditions hold. Setting it calls the handler on every change, and always for the first value.</summary>
     public bool Fulfilled
     {
         get => fulfilled_;
@@ -33,7 +33,7 @@ public partial class ConditionalObjectsEntry
         }
     }
 
-    /// <summary>Some conditions form groups, of which one has to hold; else all of them have to.</summary>
+    /// <summary>True when conditions form groups, of which one has to hold; otherwise all conditions have to.</summary>
     public bool complexLogic => complexLogic_ ??= HasGroups();
 
     public List<ConditionsEntry>? sortedConditions

@@ -21,7 +21,7 @@ public static class ConditionsContentUtils
     public static string GetKey(ContentLink<ConditionsEntry> conditionEntry) =>
         conditionEntry.Entry is { type: { } type } condition ? Join(type, type.HasObjectId && condition.ObjectId > 0 ? condition.ObjectId : 0) : "";
 
-    /// <summary>-1 for a key that is no type's own.</summary>
+    /// <summary>The id of the condition type with this key, or -1.</summary>
     public static int GetTypeId(string conditionKey, Content content)
     {
         if (typesByKey_ == null)
@@ -29,7 +29,7 @@ public static class ConditionsContentUtils
         return typesByKey_!.GetValueOrDefault(conditionKey, -1);
     }
 
-    /// <summary>Reads the keys of all types anew. Of two types with one key the later holds.</summary>
+    /// <summary>Rebuilds the keys of all types. Of two types with the same key the later wins.</summary>
     public static void Bind(Content content)
     {
         typesByKey_ = [];

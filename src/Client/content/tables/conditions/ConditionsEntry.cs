@@ -5,7 +5,7 @@ public partial class ConditionsEntry : IRequirementsEntry
     private string? key;
     private ConditionTypesEntry? type_;
 
-    /// <summary>None while the link leads nowhere; a found row is kept.</summary>
+    /// <summary>The condition's type, cached once found; null while the link does not resolve.</summary>
     public ConditionTypesEntry? type
     {
         get => type_ ??= ConditionType.Entry;
@@ -22,6 +22,6 @@ public partial class ConditionsEntry : IRequirementsEntry
 
     float IRequirementsEntry.SortVal => SortVal;
 
-    /// <summary>The key under which the player's status is counted. Made once, an empty one included.</summary>
+    /// <summary>The key under which the player's status is counted. Cached, even when it is empty.</summary>
     public string GetId() => key ??= ConditionsContentUtils.GetKey(Id);
 }

@@ -1,4 +1,4 @@
-/// <summary>Tech titles of "anchors" rows: names of the transforms that models hang on.</summary>
+/// <summary>Tech titles of "anchors" rows: names of the transforms that models are attached to.</summary>
 public static class Anchors
 {
     public const string AnchorHead = "AnchorHead";

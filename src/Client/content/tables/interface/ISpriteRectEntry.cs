@@ -2,7 +2,7 @@ using SpriteAtlasModule;
 
 namespace UimoduleContent;
 
-/// <summary>Places a sprite. The texts hold numbers with semicolons in between.</summary>
+/// <summary>A row with a sprite's placement. Its strings hold numbers separated by semicolons.</summary>
 public interface ISpriteRectEntry : IContentItem
 {
     string? AdminTitle { get; set; }

@@ -6,7 +6,7 @@ using SpriteAtlasModule;
 
 namespace Inventory;
 
-/// <summary>An item as its users see it. Links typed by it work from the loaded deploy on.</summary>
+/// <summary>The interface of an item's row. Links of this type resolve once the deploy has loaded.</summary>
 public interface IItemEntry : IMobItem, IContentItem, IEnumerable<ItemEntry>
 {
     string? Title { get; }

@@ -1,6 +1,6 @@
 using Inventory;
 
-/// <summary>Makes the "item" rows known under <see cref="IItemEntry"/>, too, after each load of the deploy.</summary>
+/// <summary>Registers the "item" rows under <see cref="IItemEntry"/>, too, after each load of the deploy.</summary>
 public sealed class InventoryAliasPlugin : ExecutorAddon
 {
     public override void Execute(Context context) =>

@@ -4,14 +4,14 @@ using ObrelEngine.Utils;
 
 namespace Inventory;
 
-/// <summary>An item; walking over it gives the items that come with it.</summary>
+/// <summary>An item's row. Enumerating it yields the items that come with it.</summary>
 public partial class ItemEntry : IItemEntry, IWeaponEntry, IItemModelHolderEntry
 {
     private const int AnyModeMask = 1;
     private const int PvpMask = 2;
     private const int NotPvpMask = 4;
 
-    /// <summary>Those of the latest <see cref="GetConnectedItems"/>, for all items: use up a walk before the next call.</summary>
+    /// <summary>The arguments of the latest <see cref="GetConnectedItems"/>, shared by all items: finish enumerating before the next call.</summary>
     public static ConnectItemArgs args;
 
     public bool HasPvpStats => GetConnectedItems(new ConnectItemArgs { pvp = true }).Any();

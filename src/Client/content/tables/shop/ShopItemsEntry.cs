@@ -6,10 +6,10 @@ public partial class ShopItemsEntry
 {
     private Dictionary<int, BonusEntry?>? bonusesByIndex_;
 
-    /// <summary>What a purchase through the price or product of an index gives.</summary>
+    /// <summary>The bonus that a purchase gives, by the index of its price or product.</summary>
     public Dictionary<int, BonusEntry?> BonusesByIndex => bonusesByIndex_ ??= GetBonuses();
 
-    /// <summary>A new map; of two bonuses with one index the later holds.</summary>
+    /// <summary>Builds a new map of the bonuses by index; of two with the same index the later wins.</summary>
     public Dictionary<int, BonusEntry?> GetBonuses()
     {
         var bonuses = new Dictionary<int, BonusEntry?>(Bonuses.Count);
@@ -18,7 +18,7 @@ public partial class ShopItemsEntry
         return bonuses;
     }
 
-    /// <summary>Desktop builds offer everything.</summary>
+    /// <summary>True when the item is offered on this platform. Desktop builds offer everything.</summary>
     public bool CheckPlatform()
     {
         ShopContentPlatform platform = CompileConstants.ANDROID ? ShopContentPlatform.Android
