@@ -13,7 +13,7 @@ public sealed class ShopConstructorInappsComponent : ShopConstructorComponent<In
 
     public event Action<IShopConstructorPurchaseComponent, int>? OnPurchase;
 
-    /// <summary>True from a tap on one of the buttons until the store has responded.</summary>
+    /// <summary>True from a tap on one of the buttons until the store has responded or another purchase begins.</summary>
     public bool IsPurchasing { get; private set; }
 
     /// <summary>Rebinds all buttons. A purchase in progress is still reported here, because the old controller keeps its subscribers.</summary>
