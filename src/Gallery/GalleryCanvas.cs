@@ -1,4 +1,5 @@
 using System.Numerics;
+using UIModule;
 
 namespace Quarn.Gallery;
 
@@ -170,7 +171,7 @@ public sealed class GalleryCanvas : GalleryScene
         hole.SceneObject.GetComponent<Image>()!.Color = Color.Clear;
         hole.SceneObject.AddComponent<Mask>();
         RectTransform shade = InterfacePage.Area("Shade", hole, default, new(900));
-        shade.SceneObject.AddComponent<OutsideImage>().Color = new Color(0.14f, 0.1f, 0.27f, 0.75f);
+        shade.SceneObject.AddComponent<InvertMaskImage>().Color = new Color(0.14f, 0.1f, 0.27f, 0.75f);
         page.Text("inside", area, new(-115, -5), 32, InterfaceArt.DeepViolet);
         InterfacePage.Picture("Whole", area, art.Disc, new(115, 115), size: new(190)).SceneObject.GetComponent<Image>()!.Color = InterfaceArt.Lilac;
         page.Text("no mask", area, new(115, -5), 32, InterfaceArt.DeepViolet);
@@ -191,16 +192,5 @@ public sealed class GalleryCanvas : GalleryScene
     {
         Image image = node.SceneObject.GetComponent<Image>()!;
         (image.FillFrom, image.FillAmount) = (from, amount);
-    }
-
-    /// <summary>Shows only outside the mask it stands in.</summary>
-    private sealed class OutsideImage : Image
-    {
-        protected override Material MaterialForDrawing(Material usual)
-        {
-            var copy = new Material(usual);
-            copy.SetInt("_StencilComp", 6);
-            return copy;
-        }
     }
 }

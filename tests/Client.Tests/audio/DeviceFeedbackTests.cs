@@ -1,3 +1,4 @@
+using MyPlayerInput;
 using Quarn.Client.Tests.Core;
 using RateApp;
 
@@ -48,6 +49,27 @@ public sealed class DeviceFeedbackTests : IDisposable
 
         Assert.Equal(launches, store.Launches);
         Assert.Single(EngineConsole.RecentLines(), written => written.Text.Contains(line));
+    }
+
+    [Fact]
+    public void WithoutAStoreAReviewRequestEndsWithALogLine()
+    {
+        game.permanent.GetSharedObject<RateAppManager>().RequestReview();
+        game.host.Step(4);
+        Assert.Single(EngineConsole.RecentLines(), written => written.Text.Contains("app review: StoreNotFound"));
+    }
+
+    [Fact]
+    public void TheCursorIsLockedOnlyWhileNothingNeedsIt()
+    {
+        var cursor = game.permanent.GetSharedObject<MouseCursorManager>();
+        cursor.visibleByGameState = false;
+        game.host.Step();
+        Assert.Equal((false, true), (Cursor.Visible, Cursor.Locked));
+
+        cursor.visibleByOpenedWindow = true;
+        game.host.Step();
+        Assert.Equal((true, false), (Cursor.Visible, Cursor.Locked));
     }
 
     private sealed class Motor : ContextInstance, IHapticController

@@ -149,6 +149,21 @@ public sealed class ReportUploadTests : IDisposable
         Assert.Equal(sent, host.StepUntil(() => !server.Requests.IsEmpty, sent ? 1000 : 20));
     }
 
+    [Fact]
+    public void TheGestureViewDrawsSquaresAndFingersOnlyWhileItIsSwitchedOn()
+    {
+        var host = Start(Key);
+        var view = new SceneObject("Gesture").AddComponent<DebugMultitouchView>(view => view.showRects = true);
+        Assert.Null(Gui.FindButton("0"));
+        host.Input.Touch(7, TouchPhase.Began, new Vector2(100, 100));
+        host.Step(3);
+        Assert.All(["0", "1", "2", "7"], caption => Assert.NotNull(Gui.FindButton(caption)));
+
+        view.showRects = false;
+        host.Step(3);
+        Assert.Null(Gui.FindButton("0"));
+    }
+
     private static string Unzip(byte[] data)
     {
         using var reader = new StreamReader(new GZipStream(new MemoryStream(data), CompressionMode.Decompress));

@@ -14,6 +14,38 @@ public sealed class SharedFileTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TasksThatWaitForAFileEndWithItsLoadAlsoWhenItFails(bool isSound)
+    {
+        game.Ship(Path, isSound ? FileGame.Bundle("a.txt", "a") : [1, 2, 3]);
+        var (observing, waiting, loading) = (Queue("observing"), Queue("waiting"), Queue("loading"));
+        var observer = new FilesManagerObserverTask();
+        observing.Add(observer);
+        observing.Add(() => log.Add("observed"));
+        observing.Update();
+
+        game.files.AddLoadTask(Request("loaded", isSound) with { queue = loading });
+        observer.StopObserve();
+        waiting.Add(new WaitLoadFileTask(game.model.allFiles_.Values.Single()));
+        waiting.Add(() => log.Add("waited"));
+        Run(observing, waiting);
+        Assert.Empty(log);
+
+        Run(observing, waiting, loading);
+        Assert.Equal(["loaded", "observed", "waited"], log.Order());
+
+        void Run(params TaskQueue[] queues)
+        {
+            for (var frame = 0; frame < 5; frame++)
+            {
+                Array.ForEach(queues, queue => queue.Update());
+                game.playground.host.Step();
+            }
+        }
+    }
+
     /// <param name="order">The queues in the order in which they get going; a dot is a frame.</param>
     [Theory]
     [InlineData("AB...", true, "a b A B")]

@@ -39,6 +39,30 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void TheDefaultSinksCopyTheEnginesLinesIntoTheFileAndEachLineIsThereOnce()
+    {
+        Log.Init(includeEngineConsole: true);
+        Log.Info("ours");
+        EngineConsole.Warn("theirs {0}");
+        Log.Dispose();
+
+        var lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(Folder)));
+        Assert.Single(lines, line => line.EndsWith("ours"));
+        Assert.Single(lines, line => line.EndsWith("[Warning]: theirs {0}"));
+    }
+
+    [Fact]
+    public void TheDeveloperSwitchesChooseTheSinks()
+    {
+        LogTargets.errorsOnlyConsole = true;
+        Log.Init(includeEngineConsole: true);
+        console.Clear();
+        Log.Warning("dropped");
+        Log.Error("shown");
+        Assert.Equal(["[Error]: shown"], console);
+    }
+
+    [Fact]
     public void ALineIntoMemoryAllocatesNothing()
     {
         Log.InitTargets(LogTargetType.WriteOnFocusFile);

@@ -35,6 +35,24 @@ public sealed class SettingControlTests : IDisposable
     }
 
     [Fact]
+    public void ASliderAndItsSettingFollowEachOtherUntilTheControlEnds()
+    {
+        var view = game.OnCanvas("Volume").AddComponent<SliderGameSettingHierarchy>();
+        (view.title, view.slider) = (game.OnCanvas("Title").AddComponent<Label>(), view.SceneObject.AddComponent<Slider>());
+        var setting = Manager.GetSetting<IGameSetting<float>>("volume")!;
+        using (new SliderGameSettingController(view, "volume", game.Context))
+        {
+            Assert.Equal(0.5f, view.slider.Value);
+            view.slider.Value = 0.75f;
+            Assert.Equal(0.75f, setting.Value);
+            setting.Value = 0.25f;
+        }
+
+        setting.Value = 1;
+        Assert.Equal(0.25f, view.slider.Value);
+    }
+
+    [Fact]
     public void TheLanguageListShowsThePresentOneAndWritesOnlyAChoice()
     {
         game.content.Load(new()
@@ -84,10 +102,13 @@ public sealed class SettingControlTests : IDisposable
 
     private sealed class Music() : Setting<bool>("music", true);
 
+    private sealed class Volume() : Setting<float>("volume", 0.5f);
+
     private sealed class Language() : Setting<string>("lang", "ru");
 
     private sealed class Settings : FixedScanner
     {
-        public override Dictionary<string, Type> GetTypesMapByNameSafe<T>() => new() { ["music"] = typeof(Music), ["lang"] = typeof(Language) };
+        public override Dictionary<string, Type> GetTypesMapByNameSafe<T>() =>
+            new() { ["music"] = typeof(Music), ["volume"] = typeof(Volume), ["lang"] = typeof(Language) };
     }
 }

@@ -15,6 +15,16 @@ public sealed class RandomTests
     }
 
     [Fact]
+    public void WeightedPicksFollowTheirWeightsAndSkipAWeightOfZero()
+    {
+        var random = new XorWeightRandom(new XorRandom(1), 3);
+        Array.ForEach([0, 1, 3], random.AddWeight);
+        var picks = Enumerable.Range(0, 1000).Select(_ => random.GetRandomValue(["never", "rare", "common"])).ToArray();
+        Assert.DoesNotContain("never", picks);
+        Assert.InRange(picks.Count(pick => pick == "rare"), 200, 300);
+    }
+
+    [Fact]
     public void TheSameSeedShufflesTheSameWay()
     {
         int[] list = [0, 1, 2, 3, 4, 5];

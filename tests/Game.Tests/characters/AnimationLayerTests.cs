@@ -218,9 +218,10 @@ public sealed class AnimationLayerTests : IDisposable
     {
         states.ReadClip("empty01")!.Events = [new("step", 0.2f), new("contact", 0.3f)];
         figure.AddComponent<AnimatorEventsReciever>().Step += () => heard.Add("step");
+        figure.AddComponent<AnimatorStepEventReciever>().Step += () => heard.Add("step receiver");
         figure.AddComponent<RuntimeAnimatorTrigger>().states = [new() { name = "State01", setOnce = true }];
         Assert.Equal(3, ShownAfter(2));
-        Assert.Equal(["step"], heard);
+        Assert.Equal(["step", "step receiver"], heard);
         Assert.Empty(GameRun.Errors());
     }
 

@@ -54,6 +54,48 @@ public sealed class LocationObjectTests : IDisposable
         Assert.Equal(before, CountObjects());
     }
 
+    [Fact]
+    public void AVolumeShowsAndListsTheThingsOfItsLayerWhileTheyAreInside()
+    {
+        var volume = AddVolume("volume", Vector3.Zero);
+        volume.AddComponent<LocationObjectActivator>(activator => activator._layerName = Layer);
+        var checker = volume.AddComponent<LocationObjectCollisionChecker>(checker => checker._layerName = Layer);
+        var changes = "";
+        checker.OnAddCollider += (_, _) => changes += "+";
+        checker.OnRemoveCollider += (_, _) => changes += "-";
+        AddVolume("of another layer", Vector3.Zero);
+        var thing = AddThing();
+        var look = thing.SceneObject.AddComponent<MeshRenderer>(look => look.Enabled = false);
+
+        host.Step(2);
+        Assert.Equal((true, 1), (look.Enabled, checker.Colliders.Count));
+        thing.Position = new Vector3(5, 0, 0);
+        host.Step(2);
+        Assert.Equal((false, 0, "+-"), (look.Enabled, checker.Colliders.Count, changes));
+    }
+
+    [Fact]
+    public void TheDestroyerTakesOnlyBodiesAndOnlyAfterItsDelay()
+    {
+        AddVolume("destroyer", Vector3.Zero).AddComponent<ObjectDestroyer>(destroyer => (destroyer._layerName, destroyer._time) = (Layer, 0.5f));
+        var (body, fixture) = (AddThing(), AddThing());
+        body.SceneObject.AddComponent<RigidBody>();
+
+        host.Step(20);
+        Assert.True(body.Exists());
+        host.Step(20);
+        Assert.Equal((false, true), (body.Exists(), fixture.Exists()));
+    }
+
+    [Fact]
+    public void ASpawnerHandsOutEachPointOnce()
+    {
+        Transform[] points = [AddThing(), AddThing(), AddThing()];
+        var spawner = new SceneObject("spawner").AddComponent<Spawner>(spawner => spawner._spawnPoints = points);
+        Assert.Equal(points.ToHashSet(), points.Select(_ => spawner.GetFreePoint()).ToHashSet());
+        Assert.Throws<InvalidOperationException>(spawner.GetFreePoint);
+    }
+
     public void Dispose() => host.Dispose();
 
     private static SceneObject AddVolume(string name, Vector3 position)

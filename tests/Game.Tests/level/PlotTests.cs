@@ -10,6 +10,38 @@ namespace Quarn.Game.Tests.Level;
 public sealed class PlotTests
 {
     [Fact]
+    public void PlotsAreFoundByStatusAndByThePlotThatUnlocksThem()
+    {
+        using var game = In(level: 1);
+        var objects = game.Objects();
+        Assert.True(objects.TryGetActivatedInteractivePointsAfterUnlockPoint(201, out var unlocked));
+        Assert.Contains(game.Plot(203), unlocked);
+        Assert.False(objects.TryGetActivatedInteractivePointsAfterUnlockPoint(203, out _));
+
+        Assert.True(objects.TryFindObjectsWithTypeOfStatus(InteractiveObjectsTypesEnum.Building, Pending, out var pending));
+        Assert.Equal((false, true), (pending.Contains(game.Plot(201)), pending.Contains(game.Plot(203))));
+        Assert.Equal((true, false), (objects.TryGetActivePoint(201, out _), objects.TryGetActivePoint(203, out _)));
+    }
+
+    [Fact]
+    public void AViewThatIsShownAgainWhileItGrowsOvershootsOnceAndSettlesAtItsSize()
+    {
+        using var host = GameRun.Start(null);
+        var plot = new SceneObject("Plot").AddComponent<ObjectInteractionComponent>(plot => plot.Object = new SceneObject("View"));
+        var view = plot.Object!.Transform;
+        plot.ShowView();
+        host.Step(30);
+        plot.HideView();
+
+        plot.ShowView();
+        Assert.Equal((true, Vector3.Zero), (plot.Object.ActiveSelf, view.LocalScale));
+        host.Step(42);
+        Assert.InRange(view.LocalScale.X, 1.15f, 1.2f);
+        host.Step(20);
+        Assert.Equal(Vector3.One, view.LocalScale);
+    }
+
+    [Fact]
     public void APlotIsPaidItsSecondGradeWaitsForThePitToLeaveAndADefeatUndoesItAll()
     {
         using var game = In(level: 1);

@@ -174,4 +174,46 @@ public sealed class SystemScreenTests
         game.Wait(1);
         Assert.Equal(last, counter.CurrentValue);
     }
+
+    [Fact]
+    public void ACounterLetsEachChangeFloatUpAsAMessage()
+    {
+        using var game = Playthrough.AtStartOf();
+        var view = EngineObject.Instantiate(Seen.Part<ResourceWidgetHierarchy>("Coins/Sheet/Paper"), Seen.Part<Transform>("MainUI"));
+        using var counter = new ResourceWidgetController(view, game.Permanent, Playthrough.Coins) { spawnDifLabel = true };
+        foreach (var (amount, text) in ((int, string)[])[(5, "+5"), (2, "-3")])
+        {
+            counter.offset = amount;
+            counter.Update(0);
+            game.Wait(0.2f);
+            Assert.Equal(text, Seen.Text(Info + "/Text"));
+            game.Wait(2);
+        }
+    }
+
+    [Fact]
+    public void AStartedSplashTimerLogsItsTimeWhenLoadingEnds()
+    {
+        using var host = GameRun.Start();
+        host.Step(2);
+        LoadingScreenObserver.StartTimer();
+        host.StepUntilPlaying();
+        Assert.Single(GameRun.Lines(), line => line.Contains("Splash screen was visible for"));
+    }
+
+    [Fact]
+    public void TheRestartButtonStartsAPausedGameAnew()
+    {
+        using var game = Playthrough.In(level: 1);
+        var before = game.Pit;
+        var button = SceneObject.Create<RectTransform>("Restart", Seen.Part<Transform>("MainUI")).AddComponent<Button>();
+        button.SceneObject.AddComponent<Image>();
+        button.SceneObject.AddComponent<ResartButton>(restart => restart._button = button);
+        Time.Scale = 0;
+
+        game.Click("Restart");
+        game.WaitFor("Play");
+        Assert.False(before.Exists());
+        Assert.Empty(GameRun.Errors());
+    }
 }

@@ -5,7 +5,7 @@ namespace UIModule;
 /// <summary>A progress bar that moves smoothly towards its value.</summary>
 public sealed class ProgressIndicator : Component
 {
-    [Stored] private Slider _slider = null!;
+    [Stored] internal Slider _slider = null!;
 
     /// <summary>The smoothing rate: the fraction of the remaining distance that is covered per second.</summary>
     [Stored] private float _speed = 5;

@@ -5,7 +5,7 @@ public sealed class ResartButton : Component
 {
     private const string firstScene = "Awake";
 
-    [Stored] private Button _button = null!;
+    [Stored] internal Button _button = null!;
 
     protected override void Awake() => _button.Clicked += Restart;
 

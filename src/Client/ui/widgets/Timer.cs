@@ -6,7 +6,7 @@ namespace UIModule;
 /// <summary>Counts down in whole seconds.</summary>
 public sealed class Timer : Component
 {
-    [Stored] private Label _text = null!;
+    [Stored] internal Label _text = null!;
     [Stored] private bool _isActive = false;
     [Stored] private float _timer = 0;
 

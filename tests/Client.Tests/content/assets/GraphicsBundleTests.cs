@@ -172,6 +172,19 @@ public sealed class GraphicsBundleTests : IDisposable
         Assert.Empty(game.Reports);
     }
 
+    [Fact]
+    public void WithTheDeveloperSwitchAnInstanceLogsItsEnd()
+    {
+        BundlesDeveloperSettings.logInstanceDisable = true;
+        Assert.True(RenderHierarchyUtils.TryInstantiate(Load(RedBody), out var instance, "hero"));
+        var start = $"GraphicsBundleInstance {SceneObjectUtils.GetFullPath(instance)} {instance.InstanceId}, ";
+        EngineObject.DestroyNow(instance);
+
+        var states = EngineConsole.RecentLines().Where(line => line.Text.StartsWith(start)).Select(line => line.Text.Split(", ")[1]);
+        Assert.Equal(["disabled", "destroy"], states.TakeLast(2));
+        Assert.Empty(game.Reports);
+    }
+
     private static Material Plain() => new(Shader.Find("Unlit/Texture")!);
 
     private static RenderHierarchyMaterial Record(ShaderProperty property) =>

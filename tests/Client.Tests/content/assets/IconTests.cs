@@ -2,6 +2,8 @@ using System.Numerics;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
 using SpriteAtlasModule;
+using UIModule;
+using UimoduleContent;
 
 namespace Quarn.Client.Tests.Content;
 
@@ -61,6 +63,26 @@ public sealed class IconTests : IDisposable
         Atlases.Add(1, atlas);
         game.AwaitFiles();
         Assert.Equal((shown, true), (image.Sprite?.Name, image.Enabled));
+    }
+
+    [Theory]
+    [InlineData("1;2;3;4", "30;40", ImageKind.Sliced)]
+    [InlineData("", "", ImageKind.Simple)]
+    public void ASpriteViewIsSlicedAndSizedByItsRowOnceItsIconHasLoaded(string slice, string size, ImageKind kind)
+    {
+        var row = new SpriteTransformEntry { Id = 9, Sprite = Chest, Position = "5;6;0", Scale = "1;1;1", Pivot = "0;1", Slice = slice, Size = size };
+        HoldUpFiles();
+        var view = new SpriteView(game.Context, image.Transform, row);
+        game.AwaitFiles();
+
+        Assert.Equal(("InteractiveSprite9", kind, Color.White), (view.transform.Name, view.image.Kind, view.image.Color));
+        Assert.Equal(size == "" ? view.image.Sprite!.Rect.Size : new Vector2(30, 40), view.transform.Rect.Size);
+        Assert.Equal(new Vector3(5, 6, 0), view.transform.LocalPosition);
+
+        view.Dispose();
+        game.Host.Step();
+        Assert.False(view.image.Exists());
+        Assert.Empty(game.Reports);
     }
 
     [Theory]

@@ -17,6 +17,17 @@ public sealed class TaskQueueTests : IDisposable
     public void Dispose() => reports.Dispose();
 
     [Fact]
+    public void TheInstantQueueRunsATaskInsideAddBetweenItsEvents()
+    {
+        using var instant = new InstantQueue();
+        instant.TaskAdded += _ => calls.Add("added");
+        instant.TaskCompleted += _ => calls.Add("completed");
+        instant.AllTasksCompleted += () => calls.Add("all completed");
+        instant.Add(() => calls.Add("ran"));
+        Assert.Equal(["added", "ran", "completed", "all completed"], calls);
+    }
+
+    [Fact]
     public void TasksThatEndInsideTheirStartRunWithinOneUpdate()
     {
         queue.Settings.allowSync = false;

@@ -28,6 +28,20 @@ public sealed class GameCommandTests
         Assert.Empty(state.Records.GetNodes<InteractiveObjectSharedModel>());
     }
 
+    [Fact]
+    public void CommandsQueuedForAServerLeaveInOrderAndOnlyThroughTheirOwnManager()
+    {
+        using var state = new PlayerState();
+        var queue = state.Context.shared.Add<SharedLogicCommandsQueue>();
+        object first = new(), second = new();
+        foreach (var manager in (object[])[first, second, first])
+            queue.Enqueue(manager, new QueuedCommand { command = new ResetAllCommand() });
+
+        Assert.False(queue.TryDequeue(second, out _));
+        Assert.True(queue.TryDequeue(first, out var oldest));
+        Assert.Equal((1, 1, 2), (oldest!.seq, queue.GetCount(first), queue.PeekNextCommand()!.seq));
+    }
+
     [Theory]
     [InlineData(4, "Not enough tickets", 0)]
     [InlineData(0, "Ads tickets not set in settings. Check cms", 1)]
