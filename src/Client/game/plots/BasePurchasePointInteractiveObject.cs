@@ -30,6 +30,9 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     /// <summary>The price marker. Null until the plot is active, and after the marker was released.</summary>
     public BuildingMarkerController? BaseMarkerController { get; private set; }
 
+    /// <summary>Always false: no plot requires a player level.</summary>
+    public bool IsLockedByLevel => false;
+
     public int MoneySpent => moneySpent_;
 
     public int MoneyLeft => Entry.Price - moneySpent_;
