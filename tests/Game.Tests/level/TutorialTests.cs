@@ -41,6 +41,28 @@ public sealed class TutorialTests
         Assert.Empty(GameRun.Errors());
     }
 
+    [Fact]
+    public void AThingLosesItsArrowAsSoonAsItHasFallenIntoThePit()
+    {
+        using var game = In();
+        game.Wait(1);
+        var (things, pointers) = (Things(), new List<ObjectPointerHierrachy>());
+        Scenes.FindAll(pointers);
+        Assert.Equal(10, Shown());
+
+        var thing = things.Where(thing => thing.Controller!.IsActive).MinBy(thing => Vector2.Distance(Running.OnFloor(thing), game.PitPlace))!;
+        game.Pit.Transform.Position = thing.Transform.Position with { Y = 0 };
+        game.WaitUntil(() => thing.Transform.Position.Y < -0.2f);
+        game.Host.Step();
+        game.WaitUntil(() =>
+        {
+            Assert.InRange(Shown(), 7, 9);
+            return !thing.SceneObject.ActiveSelf;
+        });
+
+        int Shown() => pointers.Count(pointer => pointer.Exists() && pointer.Arrow.SceneObject.ActiveInHierarchy);
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1600, 900)]

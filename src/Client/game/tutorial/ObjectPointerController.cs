@@ -9,6 +9,9 @@ public sealed class ObjectPointerController : IDisposable
     private const float highest = 3;
     private const float halfBobSeconds = 0.5f;
 
+    /// <summary>A target below this height is falling through the pit. Resting bodies sink into the floor by less.</summary>
+    private const float BelowFloor = -0.02f;
+
     public readonly ObjectPointerHierrachy Hierrachy;
 
     private readonly Transform target_;
@@ -46,6 +49,9 @@ public sealed class ObjectPointerController : IDisposable
         if (CanPointAt(target_) && Hierrachy.Exists())
         {
             Hierrachy.Transform.Position = target_.Position with { Y = Hierrachy.Transform.Position.Y };
+
+            // A swallowed thing stays active until it has paid, and its arrow would hang over the empty pit until then.
+            Hierrachy.Arrow.SceneObject.SetActive(target_.Position.Y > BelowFloor);
             return;
         }
 
