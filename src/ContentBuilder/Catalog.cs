@@ -17,12 +17,12 @@ using Quarn.ContentBuilder.Texts;
 namespace Quarn.ContentBuilder;
 
 /// <summary>
-/// All that the builder makes and checks. Each entry reads only through the <see cref="Sources"/> that it is given, and puts what is
-/// wrong into their problems: that is how a build knows what to make again. No host runs meanwhile, so no component wakes.
+/// The list of all that the builder makes and checks. Each entry reads only through the <see cref="Sources"/> that it is given, and reports
+/// problems there: that is how a build knows what to rebuild. No host runs meanwhile, so no component wakes.
 /// </summary>
 internal static class Catalog
 {
-    /// <summary>One bundle for each name in the table's "bundle" column.</summary>
+    /// <summary>The kinds of bundles. Each builds one bundle for each name in its table's "bundle" column.</summary>
     public static readonly BundleKind[] Bundles =
     [
         new("quarn_levels", "levels/{0}.json", LevelBundles.Make) { Inspect = LevelSceneRules.Check },
@@ -36,7 +36,7 @@ internal static class Catalog
         new(SoundBundles.Table, "sounds/{0}.json", SoundBundles.Make) { Inspect = BundleRules.CheckSound, NeedsEngine = false },
     ];
 
-    /// <summary>What is built into the game. Later entries may refer to what earlier ones have added.</summary>
+    /// <summary>The writers of the built-in resources. Later entries may refer to what earlier ones have added.</summary>
     public static readonly Action<Sources, AssetBundleWriter>[] BuiltIn =
     [
         BuiltInResources.AddFiles,

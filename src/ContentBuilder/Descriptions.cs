@@ -7,7 +7,7 @@ using Quarn.ContentBuilder.Levels;
 
 namespace Quarn.ContentBuilder;
 
-/// <summary>Reads the JSON files of the content into records. They may have comments, but no member that their record lacks.</summary>
+/// <summary>Parses the content's JSON files into records. Comments are allowed; unknown members are errors.</summary>
 internal static partial class Descriptions
 {
     private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
@@ -39,11 +39,11 @@ internal static partial class Descriptions
         }
     }
 
-    /// <summary>The line of a member, or of as much of the way to it as the file has.</summary>
-    /// <param name="path">Names of members, and places in lists from 0.</param>
+    /// <summary>The line number of a member, or of the deepest part of its path that the file has.</summary>
+    /// <param name="path">Member names and zero-based list indexes.</param>
     public static int LineOf(byte[] content, ReadOnlySpan<object> path) => WithoutMark(content)[..(int)Seek(content, path).TokenStartIndex].Count((byte)'\n') + 1;
 
-    /// <summary>The line that a complaint of one of the engine's readers speaks of, by its number or by a path like "root.children[2]".</summary>
+    /// <summary>The line that an error message of an engine parser refers to, by line number or by a path like "root.children[2]".</summary>
     public static int LineOfComplaint(byte[] content, string complaint) =>
         LineInComplaint().Match(complaint) is { Success: true } line ? int.Parse(line.Groups[1].Value) + 1 : LineOf(content, StepsOf(PathInComplaint().Match(complaint).Groups[1].Value));
 
@@ -51,7 +51,7 @@ internal static partial class Descriptions
     private static object[] StepsOf(string path) =>
         [.. path.Split(['$', '.', '[', ']'], StringSplitOptions.RemoveEmptyEntries).Select(step => int.TryParse(step, out int place) ? place : (object)step)];
 
-    /// <summary>The library would let it into any list.</summary>
+    /// <summary>Throws at any JSON null, which the deserializer would accept in any list.</summary>
     private static void RefuseNull(ReadOnlySpan<byte> text)
     {
         for (var reader = new Utf8JsonReader(text, Lenient); reader.Read();)
@@ -96,7 +96,7 @@ internal static partial class Descriptions
         return false;
     }
 
-    /// <summary>The library speaks of .NET types; designers need the members' names.</summary>
+    /// <summary>Rewords a JSON error: the library's message names .NET types, but designers need the members' names.</summary>
     private static string Explain(JsonException error, byte[] content)
     {
         string message = error.Message.Split(" Path: ")[0].Split(" LineNumber: ")[0];

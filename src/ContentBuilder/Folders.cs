@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quarn.ContentBuilder;
 
-/// <summary>Where the content lies in this repository; the project file writes it into the assembly.</summary>
+/// <summary>The paths of the content in this repository; the project file writes them into the assembly.</summary>
 internal static class Folders
 {
     public static string Sources => Get("ContentSourceFolder");

@@ -2,15 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace Quarn.ContentBuilder;
 
-/// <summary>What the packages are called. The only date that goes into them.</summary>
-/// <param name="Deploy">Three parts.</param>
-/// <param name="Client">Four parts.</param>
+/// <summary>The versions of the packages, and the only date that goes into them.</summary>
+/// <param name="Deploy">The deploy's version, in three parts.</param>
+/// <param name="Client">The client's version, in four parts.</param>
 /// <param name="Date">In UTC.</param>
 internal sealed record Release(string Deploy, string Client, DateTime Date)
 {
     private const string File = "release.json";
 
-    /// <summary>Lets the other checks go on while the file is wrong.</summary>
+    /// <summary>A fallback that lets the other checks go on while the file is invalid.</summary>
     private static readonly Release StandIn = new("1.0.0", "1.0.0.0", DateTime.UnixEpoch);
 
     public static Release Read(Sources sources)

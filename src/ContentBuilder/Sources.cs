@@ -6,8 +6,8 @@ using Quarn.ContentBuilder.Texts;
 namespace Quarn.ContentBuilder;
 
 /// <summary>
-/// The folder that designers write in, as one output or one run of the rules sees it. What cannot be read becomes a problem, and the
-/// rest goes on. Paths are those below the folder.
+/// Reads the content folder for one output or one run of the rules, and tracks what was read. What cannot be read is reported as a
+/// problem, and the rest goes on. Paths are relative to the folder.
 /// </summary>
 internal sealed class Sources(SourceFiles files)
 {
@@ -42,7 +42,7 @@ internal sealed class Sources(SourceFiles files)
         }
     }
 
-    /// <summary>Called by the tables whenever they answer from something damaged.</summary>
+    /// <summary>Called by the tables whenever they return damaged data.</summary>
     public void NoteDamage() => hasReadDamage = true;
 
     /// <summary>Whether there is such a file, or a folder with something in it.</summary>
@@ -63,19 +63,19 @@ internal sealed class Sources(SourceFiles files)
         return files.Below(folder + "/");
     }
 
-    /// <summary>The files of a kind, without folder and extension, in a fixed order.</summary>
+    /// <summary>The names of the files in one folder, without folder and extension, in a fixed order.</summary>
     public IEnumerable<string> Names(string kind, string extension) => Files(kind)
         .Where(path => path.LastIndexOf('/') == kind.Length && path.EndsWith(extension, StringComparison.Ordinal))
         .Select(path => path[(kind.Length + 1)..^extension.Length]);
 
-    /// <summary>None for a file that is not there; that is no problem yet.</summary>
+    /// <summary>The file's content, or null if it is missing. Reports no problem.</summary>
     public byte[]? Find(string file)
     {
         inputs.Add(file);
         return files.Find(file);
     }
 
-    /// <summary>None, and a problem, for a file that is not there.</summary>
+    /// <summary>The file's content. Reports a problem and returns null if it is missing.</summary>
     public byte[]? Bytes(string file)
     {
         byte[]? content = Find(file);
@@ -84,8 +84,8 @@ internal sealed class Sources(SourceFiles files)
         return content;
     }
 
-    /// <summary>Reads a small description; none, and a problem, if it is missing or broken.</summary>
-    /// <param name="isSound">Asked once, of what could be read; tells why it refuses.</param>
+    /// <summary>Parses a JSON description. Reports a problem and returns null if it is missing or broken.</summary>
+    /// <param name="isSound">Validates the parsed value, once, and reports why it rejects it.</param>
     public T? Read<T>(string file, Func<T, DescriptionCheck, bool>? isSound = null) where T : class
     {
         if (descriptions.TryGetValue((file, typeof(T)), out object? known))
@@ -96,7 +96,7 @@ internal sealed class Sources(SourceFiles files)
         return description;
     }
 
-    /// <summary>The end of a message about a name whose file is not there.</summary>
+    /// <summary>The end of an error message about a missing file, with a suggested remedy.</summary>
     public string Lack(string file)
     {
         string name = Path.GetFileNameWithoutExtension(file), folder = file[..Math.Max(file.LastIndexOf('/'), 0)];
@@ -104,6 +104,6 @@ internal sealed class Sources(SourceFiles files)
         return $"there is no {file}. {(near == null ? "Make it, perhaps as a copy of a neighbour." : $"Did you mean \"{near}\"?")}";
     }
 
-    /// <summary>Where a member of a description stands; see <see cref="Descriptions.LineOf"/>.</summary>
+    /// <summary>The line number of a member in a description; see <see cref="Descriptions.LineOf"/>.</summary>
     public int LineOf(string file, params ReadOnlySpan<object> path) => Find(file) is { } content ? Descriptions.LineOf(content, path) : 0;
 }

@@ -3,7 +3,7 @@ using UIModule;
 
 namespace Quarn.Gallery;
 
-/// <summary>Anchors, pictures, rows, groups, clips, stencil and the order of canvases.</summary>
+/// <summary>Shows anchors, images, rows, groups, clipping, stencil masks and the order of canvases.</summary>
 public sealed class GalleryCanvas : GalleryScene
 {
     private InterfacePage page = null!;

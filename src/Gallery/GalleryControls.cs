@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Gallery;
 
-/// <summary>Every control in every state, the stick with its value, and a log of what they tell.</summary>
+/// <summary>Every control in every state, the stick with its value, and a log of their events.</summary>
 public sealed class GalleryControls : GalleryScene
 {
     private const int LogLines = 9;
@@ -173,7 +173,7 @@ public sealed class GalleryControls : GalleryScene
         Tell("Panel opened");
     }
 
-    /// <summary>Tells of press, release and exit one by one.</summary>
+    /// <summary>Logs press, release and exit as separate events.</summary>
     private sealed class HoldListener : Control
     {
         public Action<string> Told { get; set; } = _ => { };

@@ -46,7 +46,7 @@ public sealed class GalleryFloor : GalleryScene
 
     private static Vector3 PathAt(float angle) => new(MathF.Sin(angle) * 7.5f, 0, MathF.Cos(angle) * 6.5f);
 
-    /// <summary>Just enough of a fall to see where things vanish.</summary>
+    /// <summary>An item with a minimal simulated fall, just enough to see where things vanish.</summary>
     private sealed class Item(MeshRenderer shown, float radius)
     {
         private const float Gravity = 14;

@@ -71,7 +71,7 @@ public sealed class GalleryLabels : GalleryScene
         page.Text(text, row, default, 46, Palette.Ink, isHeavy: true);
     }
 
-    /// <summary>100 of its units are one of the world's.</summary>
+    /// <summary>Adds a world-space canvas, with 100 canvas units to one world unit.</summary>
     private RectTransform AddCanvas(Vector3 place)
     {
         var board = (RectTransform)SceneObject.Create<RectTransform>("Board").Transform;
@@ -140,7 +140,7 @@ public sealed class GalleryLabels : GalleryScene
         distance = page.Text("", marker, new(0, -48), 32, Palette.Ink);
     }
 
-    /// <summary>Stays at the edge of the screen while its target is outside.</summary>
+    /// <summary>Moves the marker to its target, clamped to the screen's edge while the target is off screen.</summary>
     private void MoveMarker(Vector3 target)
     {
         Vector3 seen = camera.WorldToScreen(target);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quarn.Gallery;
 
 /// <summary>
-/// From left to right: from a point, a ring, a ball, upwards. Plates in the first row, blended quads in the second,
-/// adding light in the third. In front, one effect that is switched on again and again at other places.
+/// Particle emitters, from left to right: point, ring, ball, upwards. Plates in the first row, blended quads in the second,
+/// additive ones in the third. In front, one effect that is switched on again and again at other places.
 /// </summary>
 public sealed class GalleryParticles : GalleryScene
 {

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Quarn.Gallery;
 
 /// <summary>
-/// A pit under bodies of all shapes, on a floor that is drawn from its own collider's mesh. What sleeps is green, what is awake red.
+/// A pit under bodies of all shapes, on a floor that is drawn from its own collider's mesh. Sleeping bodies are green, awake ones red.
 /// The pit wanders until somebody steers it. Keys: Q and E change its radius, Space drops more, O shows the outlines of colliders.
 /// </summary>
 public sealed class GalleryPhysics : GalleryScene
@@ -108,7 +108,7 @@ public sealed class GalleryPhysics : GalleryScene
         things.Add(new Thing(body, Show(node.Transform, asleep, lit), outline, asleep, shape.ToSolid(Palette.Ember)));
     }
 
-    /// <summary>Half of all things are boxes.</summary>
+    /// <summary>Adds a collider and returns its shape. Half of all colliders are boxes.</summary>
     private Lathe AddCollider(SceneObject node, float size)
     {
         switch (random.Next(8))

@@ -1,6 +1,6 @@
 namespace Quarn.Gallery;
 
-/// <summary>Saves each gallery scene as it looks on an upright and on a wide screen.</summary>
+/// <summary>Saves screenshots of each gallery scene on an upright and on a wide screen.</summary>
 internal static class GalleryPictures
 {
     private const int LongestLoading = 600;

@@ -6,7 +6,7 @@ namespace Quarn.Gallery;
 /// </summary>
 public abstract class GalleryScene : Component
 {
-    /// <summary>When the saved picture shows the most, in frames of 1/60 s.</summary>
+    /// <summary>The frame at which the screenshot is taken, chosen to show the most. A frame is 1/60 s.</summary>
     public virtual int PictureFrame => 30;
 
     /// <summary>False while it still loads what it shows. <see cref="PictureFrame"/> counts from then on.</summary>
@@ -16,7 +16,7 @@ public abstract class GalleryScene : Component
 
     protected abstract void Build();
 
-    /// <summary>For scenes of the interface alone: the ground's colour behind it and nothing else.</summary>
+    /// <summary>Adds a plain background in the ground's colour, for scenes that show only interface.</summary>
     protected static void AddGround()
     {
         var camera = new SceneObject("Camera").AddComponent<Camera>();

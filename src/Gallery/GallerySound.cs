@@ -3,7 +3,7 @@ using AudioModule;
 
 namespace Quarn.Gallery;
 
-/// <summary>Every sound and every track at a click, the volumes and mutes, and what the mixer makes of it. Nothing is stored.</summary>
+/// <summary>A sound board: a button for every sound and track, the volumes and mutes, and the mixer's state. Nothing is saved.</summary>
 public sealed class GallerySound : GameGallery
 {
     private const float ShownDecibels = 48;

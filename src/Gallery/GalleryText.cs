@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Gallery;
 
-/// <summary>Sizes, weights, alphabets, markup, outline, gradient and wrapping.</summary>
+/// <summary>Shows text rendering: sizes, weights, alphabets, markup, outline, gradient and wrapping.</summary>
 public sealed class GalleryText : GalleryScene
 {
     private const string Pangrams = "Sphinx of black quartz, judge my vow. Съешь же ещё этих мягких булок";

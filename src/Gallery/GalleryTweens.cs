@@ -88,7 +88,7 @@ public sealed class GalleryTweens : GalleryScene
         tweens.Add(new Sequence().Append(across).Join(up).Join(alone).AppendInterval(RestSeconds).Loops(-1));
     }
 
-    /// <summary>Runs along, turns over, grows and comes back; the counter rises in the middle.</summary>
+    /// <summary>Adds the looping sequence: it moves, turns over, grows and comes back; the counter rises in the middle.</summary>
     private void AddRound()
     {
         RectTransform coin = InterfacePage.Picture("Coin", strip, page.Art.Coin, new(-380, 30));

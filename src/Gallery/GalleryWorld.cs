@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quarn.Gallery;
 
 /// <summary>
-/// As much as a full level: 400 things, two thirds of them in view. Space changes between firm and soft shadows,
+/// A rendering load like a full level: 400 things, two thirds of them in view. Space toggles hard and soft shadows,
 /// C switches a second camera on, which draws one thing over everything else.
 /// </summary>
 public sealed class GalleryWorld : GalleryScene

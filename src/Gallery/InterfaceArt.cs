@@ -41,10 +41,10 @@ internal sealed class InterfaceArt
 
     public Sprite Knob => Find("Shapes", "Knob");
 
-    /// <summary>White, to be tinted.</summary>
+    /// <summary>A white bar, to be tinted.</summary>
     public Sprite Bar => Find("Shapes", "Bar");
 
-    /// <summary>White, to be tinted.</summary>
+    /// <summary>A white disc, to be tinted.</summary>
     public Sprite Disc => Find("Shapes", "Disc");
 
     public Sprite EmptyPlates => Find("Gallery", "EmptyPlates");

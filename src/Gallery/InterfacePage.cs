@@ -32,7 +32,7 @@ internal sealed class InterfacePage
 
     public Font? Heavy { get; }
 
-    /// <summary>Follows the shape of the window. Call it in each frame.</summary>
+    /// <summary>Lays the sheets out for the window's shape. Call it every frame.</summary>
     public void Arrange()
     {
         bool wide = Screen.Width > Screen.Height;
@@ -46,7 +46,7 @@ internal sealed class InterfacePage
     }
 
     /// <summary>A sheet with a title. Its content area is 420 x 440 or more.</summary>
-    /// <param name="isPaper">False leaves the ground open.</param>
+    /// <param name="isPaper">False leaves out the paper background.</param>
     public RectTransform AddSheet(string title, bool isPaper = true)
     {
         RectTransform sheet = isPaper ? Picture(title, Root, Art.Sheet, default, ImageKind.Sliced) : Area(title, Root);
@@ -68,7 +68,7 @@ internal sealed class InterfacePage
         return node;
     }
 
-    /// <param name="size">Left out, it is the picture's own.</param>
+    /// <param name="size">Defaults to the sprite's own size.</param>
     public static RectTransform Picture(string name, Transform parent, Sprite? sprite, Vector2 position, ImageKind kind = ImageKind.Simple, Vector2 size = default)
     {
         RectTransform node = Area(name, parent, position, size);
@@ -101,7 +101,7 @@ internal sealed class InterfacePage
         return button;
     }
 
-    /// <summary>For crowded sheets.</summary>
+    /// <summary>A compact button for crowded sheets.</summary>
     public Button SmallButton(string caption, Transform parent, Vector2 position, Vector2 size)
     {
         Button button = Button(caption, parent, position, size);
@@ -132,7 +132,7 @@ internal sealed class InterfacePage
         return slider;
     }
 
-    /// <summary>A row of plates that only shows a value.</summary>
+    /// <summary>A progress bar made of a row of plates; it takes no input.</summary>
     public Slider Progress(string name, Transform parent, Vector2 position)
     {
         Picture("Empty plates", parent, Art.EmptyPlates, position);

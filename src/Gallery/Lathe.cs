@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Gallery;
 
-/// <summary>The plain shapes that colliders have, as an outline turned about Y.</summary>
+/// <summary>A collider's shape as a surface of revolution: a profile rotated about the Y axis.</summary>
 /// <param name="Profile">Radius and height, from the bottom to the top.</param>
 internal sealed record Lathe(int Sides, Vector2[] Profile)
 {
@@ -17,7 +17,7 @@ internal sealed record Lathe(int Sides, Vector2[] Profile)
     public static Lathe Tapered(int sides, float lowerRadius, float upperRadius, float height) =>
         new(sides, [new(0, -height / 2), new(lowerRadius, -height / 2), new(upperRadius, height / 2), new(0, height / 2)]);
 
-    /// <summary>A ball, where the height is twice the radius.</summary>
+    /// <summary>A capsule; it is a sphere when the height is twice the radius.</summary>
     public static Lathe Capsule(float radius, float height)
     {
         var cap = Enumerable.Range(0, CapSteps + 1)
@@ -26,7 +26,7 @@ internal sealed record Lathe(int Sides, Vector2[] Profile)
         return new Lathe(RoundSides, [.. cap.Select(point => point with { Y = -point.Y }), .. cap.Reverse()]);
     }
 
-    /// <summary>What is level has the top's colour, so that one sees how the thing is turned.</summary>
+    /// <summary>A solid mesh. Horizontal faces have the top's colour, so that its rotation is visible.</summary>
     public Mesh ToSolid(PlateColors look)
     {
         var (points, colors) = (new List<Vector3>(), new List<Color32>());
@@ -43,7 +43,7 @@ internal sealed record Lathe(int Sides, Vector2[] Profile)
         return ToMesh(points, colors);
     }
 
-    /// <summary>The edges alone; of a round shape its widest rings and four lines from end to end.</summary>
+    /// <summary>A wireframe mesh: the edges, or for a round shape its widest rings and four lines from end to end.</summary>
     public Mesh ToWire(Color32 color)
     {
         var points = new List<Vector3>();

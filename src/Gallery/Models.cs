@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Gallery;
 
-/// <summary>The things of a level, good enough to judge light, size and speed by.</summary>
+/// <summary>Simple stand-ins for a level's models, good enough to judge light, size and speed by.</summary>
 internal static class Models
 {
     private const float FootHeight = 0.05f;

@@ -4,7 +4,7 @@ namespace Quarn.Gallery;
 
 /// <summary>How the sheets of an <see cref="InterfacePage"/> share an upright and a wide window.</summary>
 /// <param name="UprightSize">The reference size of the canvas.</param>
-/// <param name="CellOf">For a sheet's index and a wide window or not: its part of the screen, from 0 to 1.</param>
+/// <param name="CellOf">Takes a sheet's index and whether the window is wide; returns the sheet's part of the screen, from 0 to 1.</param>
 internal sealed record PageLayout(Vector2 UprightSize, Vector2 WideSize, Func<int, bool, Rect> CellOf)
 {
     /// <summary>Two columns in an upright window, three in a wide one.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Gallery;
 
-/// <summary>A hill turned inside out: a glowing rim, bands that lead down into the dark, and the opening in the floor above them.</summary>
+/// <summary>The gallery's pit: a glowing rim, bands that lead down into the dark, and the opening in the floor above them.</summary>
 internal sealed class Pit
 {
     private const int Corners = 64;
@@ -25,7 +25,7 @@ internal sealed class Pit
 
     public float Radius { get => node.LocalScale.X; set => node.LocalScale = new Vector3(value); }
 
-    /// <summary>The rim and, around it, ten plates that tell the way to the next size.</summary>
+    /// <summary>The rim and, around it, ten plates that show the progress to the next size.</summary>
     private static Mesh MakeRim(int fullPlates)
     {
         var plates = new PlateMesh().AddRing(Circle(0.99f), Circle(1.13f), RimHeight, Palette.Rim);

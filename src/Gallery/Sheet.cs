@@ -29,7 +29,7 @@ internal sealed class Sheet
             : (Add(art, canvas.Transform, new Vector2(0, 0.5f), Vector2.One), Add(art, canvas.Transform, Vector2.Zero, new Vector2(1, 0.5f)));
     }
 
-    /// <summary>A line of its own below the last one.</summary>
+    /// <summary>Adds a label on a new line below the last one.</summary>
     public Label Write(string text, float size, string weight = "Medium", Action<Label>? more = null)
     {
         var label = Place(text, size, weight, 0, Width, more);
@@ -37,7 +37,7 @@ internal sealed class Sheet
         return label;
     }
 
-    /// <summary>Stays in the present line.</summary>
+    /// <summary>Adds a label on the current line.</summary>
     public Label Place(string text, float size, string weight, float left, float width, Action<Label>? more = null)
     {
         var place = (RectTransform)SceneObject.Create<RectTransform>(text, node).Transform;

@@ -57,7 +57,7 @@ internal sealed class Stage
         camera.Transform.EulerAngles = new Vector3(56, 0, 0);
     }
 
-    /// <summary>A thing that stands on the ground. Like everything from a bundle it shows no shadows.</summary>
+    /// <summary>Adds a mesh that stands on the ground. Like everything from a bundle it shows no shadows.</summary>
     public MeshRenderer Add(Mesh mesh, Vector3 position, float turn = 0, float scale = 1)
     {
         var shown = Add(mesh.Name, mesh, lit, position);
@@ -67,10 +67,10 @@ internal sealed class Stage
         return shown;
     }
 
-    /// <summary>Something that lies flat on the ground, cut by openings as the ground is.</summary>
+    /// <summary>Adds a flat mesh on the ground, cut by openings as the ground is.</summary>
     public MeshRenderer AddFlat(Mesh mesh, Vector3 position) => Add(mesh.Name, mesh, flat, position);
 
-    /// <summary>Something that shines by itself.</summary>
+    /// <summary>Adds an unlit mesh.</summary>
     public MeshRenderer AddSelfLit(Mesh mesh, Vector3 position)
     {
         var shown = Add(mesh.Name, mesh, selfLit, position);

@@ -3,7 +3,7 @@ using ObrelBundles;
 
 namespace Quarn.ContentBuilder.Animations;
 
-/// <summary>Makes the bundles of figures' clips: a controller, and the text that describes it, both of the same clips.</summary>
+/// <summary>Builds a figure's animation bundle: a controller and its text description, both from the same clips.</summary>
 internal static class AnimationBundles
 {
     public static byte[]? Make(Sources sources, string name)

@@ -5,7 +5,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Animations;
 
-/// <summary>What a figure's clips have to fulfil, by themselves and on the mob that plays them.</summary>
+/// <summary>Validates a figure's animation clips, by themselves and on the mob that plays them.</summary>
 internal sealed class AnimationRules(Sources sources, string file)
 {
     private const float LongestClip = 60;
@@ -13,7 +13,7 @@ internal sealed class AnimationRules(Sources sources, string file)
 
     private readonly DescriptionCheck check = new(sources, file);
 
-    /// <summary>None, and problems, for clips of which nothing can be made.</summary>
+    /// <summary>Reads and validates a figure's clips. Reports problems and returns null if they cannot be built.</summary>
     public static AnimationSource? Read(Sources sources, string name)
     {
         string file = AnimationSource.FileOf(name);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.ContentBuilder.Animations;
 
-/// <summary>Makes a clip of its checked description.</summary>
+/// <summary>Builds an animation clip from its validated description.</summary>
 internal static class ClipBuilder
 {
     private const int PosesPerSecond = 60;
@@ -37,7 +37,7 @@ internal static class ClipBuilder
         });
     }
 
-    /// <summary>It rests at its ends and where it turns back, so two values make a wave that goes no farther than they say.</summary>
+    /// <summary>A curve with flat tangents at its ends and turning points, so that two values make a wave without overshoot.</summary>
     private static Curve CurveOf(float[][] keys) => new([.. keys.Select((key, i) =>
     {
         var (before, after) = (keys[Math.Max(i - 1, 0)], keys[Math.Min(i + 1, keys.Length - 1)]);

@@ -1,6 +1,6 @@
 namespace Quarn.ContentBuilder.Behaviours;
 
-/// <summary>A behaviour tree ships as it was written, once the game's own reader has taken it.</summary>
+/// <summary>Builds behaviour tree bundles. A tree ships unchanged, once the game's own parser has accepted it.</summary>
 internal static class TreeBundles
 {
     public static byte[]? Make(Sources sources, string name)

@@ -33,7 +33,7 @@ internal sealed class TreeSource
 
     public static string FileOf(string name) => $"behaviours/{name}.json";
 
-    /// <summary>None for a mob without a tree, and for a broken one, which is reported when its bundle is made.</summary>
+    /// <summary>The mob's tree. Null if it has none or the tree is broken, which is reported when its bundle is made.</summary>
     public static TreeSource? Of(Sources sources, SourceRow? mob)
     {
         if (mob?.Link("behavior")?["bundle"] is not { } name || sources.Find(FileOf(name)) is not { } content)
@@ -55,14 +55,14 @@ internal sealed class TreeSource
         ? children.EnumerateArray().SelectMany((child, index) => Below(new TaskSource(this, child, [.. task.Path, "children", index]))).Prepend(task)
         : [task];
 
-    /// <summary>One task of the tree. A field that is bound to a variable has that variable's first value.</summary>
+    /// <summary>One task of the tree. A field that is bound to a variable has that variable's initial value.</summary>
     internal sealed record TaskSource(TreeSource Tree, JsonElement Node, object[] Path)
     {
         public int Line => Tree.sources.LineOf(Tree.File, Path);
 
         public float Float(string field) => ToFloat(Value(field));
 
-        /// <summary>Without the teleport markers.</summary>
+        /// <summary>The way points in a field, without the teleport markers.</summary>
         public IEnumerable<Vector3> Points(string field) => Value(field) is { ValueKind: JsonValueKind.Array } points
             ? points.EnumerateArray().Select(point => new Vector3(ToFloat(point[0]), ToFloat(point[1]), ToFloat(point[2]))).Where(point => !NavMeshBaseTask.IsTeleport(point))
             : [];

@@ -2,7 +2,7 @@ using ObrelBundles;
 
 namespace Quarn.ContentBuilder.Bundles;
 
-/// <summary>A bundle of shapes. Equal names share one mesh, and everything shares the few materials that the world is made of.</summary>
+/// <summary>Builds a bundle of meshes and objects. Meshes are cached by name, and everything shares the world's few materials.</summary>
 internal sealed class GraphicsBundle : IDisposable
 {
     public const string FloorShader = "Quarn/Floor";
@@ -11,16 +11,16 @@ internal sealed class GraphicsBundle : IDisposable
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly Dictionary<string, Material> materials = [];
 
-    /// <summary>For what stands or lies in the world.</summary>
+    /// <summary>The lit material, for objects that stand or lie in the world.</summary>
     public Material Plates => Get("plates", "Mobile/Diffuse");
 
-    /// <summary>For what lies flat on the ground and is open where the ground is.</summary>
+    /// <summary>The floor material, for flat shapes on the ground: the pit's opening is cut out of them too.</summary>
     public Material Flat => Get("flat", FloorShader);
 
-    /// <summary>For what shines by itself.</summary>
+    /// <summary>The unlit material.</summary>
     public Material Glow => Get("glow", "Unlit/Texture");
 
-    /// <summary>Makes the mesh only if the bundle has none of this name.</summary>
+    /// <summary>Returns the mesh of this name, and creates it only if the bundle does not have it yet.</summary>
     public Mesh Get(string name, Func<Mesh> make)
     {
         if (meshes.TryGetValue(name, out var mesh))
@@ -38,10 +38,10 @@ internal sealed class GraphicsBundle : IDisposable
         writer.Add(navigation.Name, NavMeshFile.Write(navigation));
     }
 
-    /// <summary>A template of which the client makes copies by itself, such as a shot.</summary>
+    /// <summary>Adds a template that the client instantiates by itself, such as a shot.</summary>
     public void AddTemplate(string name, SceneObject root) => writer.AddTemplate(name + AssetBundle.TemplateExtension, root);
 
-    /// <summary>The one thing that the bundle is for, with what the client needs to restore its materials.</summary>
+    /// <summary>Adds the bundle's main object, with the data that the client needs to restore its materials.</summary>
     public void AddGraphics(string name, SceneObject root)
     {
         var meta = new RenderHierarchyWriter(root);

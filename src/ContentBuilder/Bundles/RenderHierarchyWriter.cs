@@ -5,8 +5,8 @@ using ObrelBundles;
 namespace Quarn.ContentBuilder.Bundles;
 
 /// <summary>
-/// Describes the nodes of a template and the materials on them. The client finds each node again by its place among its parent's
-/// children, and gives the materials their shaders and values back.
+/// Describes the nodes of a template and the materials on them. The client finds each node again by its index among its parent's
+/// children, and restores the materials' shaders and values.
 /// </summary>
 internal sealed class RenderHierarchyWriter
 {
@@ -24,7 +24,7 @@ internal sealed class RenderHierarchyWriter
 
     public bool HasMaterials => materials.Count > 0;
 
-    /// <summary>The materials' values name textures by their places here.</summary>
+    /// <summary>The textures in use; material values refer to them by their index here.</summary>
     public IReadOnlyList<Texture> Textures => textures;
 
     public byte[] Write() => Encoding.UTF8.GetBytes(meta.ToJson());

@@ -1,6 +1,6 @@
 namespace Quarn.ContentBuilder.Checks;
 
-/// <summary>Tells what is wrong in one JSON file, each at the line of the member that its path leads to.</summary>
+/// <summary>Reports problems in one JSON file, each at the line of the member that its path leads to.</summary>
 internal sealed class DescriptionCheck(Sources sources, string file)
 {
     public bool IsSound { get; private set; } = true;

@@ -3,7 +3,7 @@ using ObrelEngine;
 
 namespace Quarn.ContentBuilder.Checks;
 
-/// <summary>A developer's local patch is JSON that the game can read.</summary>
+/// <summary>Checks that a developer's local patch is JSON that the game can read.</summary>
 internal static class PatchRules
 {
     private const string File = "resources/LocalPatch.json";

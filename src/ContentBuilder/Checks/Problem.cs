@@ -1,5 +1,6 @@
 namespace Quarn.ContentBuilder.Checks;
 
+/// <summary>Tells root causes from their possible consequences, which are hidden until the causes are fixed.</summary>
 internal enum ProblemKind
 {
     /// <summary>A rule does not hold.</summary>
@@ -12,10 +13,10 @@ internal enum ProblemKind
     FollowUp,
 }
 
-/// <summary>Something wrong in a source, in the form that editors can jump to.</summary>
-/// <param name="File">Below the content folder.</param>
-/// <param name="Line">0 speaks of the whole file.</param>
-/// <param name="IsAdvice">Stops the build only with "check --strict".</param>
+/// <summary>An error or warning in a source file, printed in the form that editors can jump to.</summary>
+/// <param name="File">The path, relative to the content folder.</param>
+/// <param name="Line">The line number; 0 means the whole file.</param>
+/// <param name="IsAdvice">True for a warning, which stops the build only with "check --strict".</param>
 internal sealed record Problem(string File, int Line, string Text, bool IsAdvice)
 {
     public ProblemKind Kind { get; init; }

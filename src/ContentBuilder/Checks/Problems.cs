@@ -1,15 +1,16 @@
 namespace Quarn.ContentBuilder.Checks;
 
-/// <summary>Collects everything that is wrong, so that one run tells it all.</summary>
+/// <summary>Collects all errors and warnings, so that one run reports them all.</summary>
 internal sealed class Problems
 {
     private readonly List<Problem> all = [];
 
-    /// <summary>As they were found; several outputs may have found the same.</summary>
+    /// <summary>All problems in the order found, with duplicates: several outputs may have found the same.</summary>
     public IReadOnlyList<Problem> All => all;
 
     /// <summary>
-    /// Each once: causes as they were found, then the other errors, then advice, both by file and line. Follow-ups wait until no cause is left.
+    /// The problems without duplicates: causes in the order found, then the other errors, then advice, both by file and line.
+    /// Follow-ups are left out while any cause remains.
     /// </summary>
     public IEnumerable<Problem> Sorted
     {
@@ -30,7 +31,7 @@ internal sealed class Problems
 
     public void Advise(string file, int line, string text) => Add(new Problem(file, line, text, IsAdvice: true));
 
-    /// <summary>The errors that the reader finds count as causes.</summary>
+    /// <summary>Runs a reader, and marks the errors that it reports as causes.</summary>
     public T WhileReading<T>(Func<T> read)
     {
         int first = all.Count;
@@ -39,7 +40,7 @@ internal sealed class Problems
         return result;
     }
 
-    /// <summary>Gives a kind to the findings from this index of <see cref="All"/> on. Advice is never a cause.</summary>
+    /// <summary>Sets the kind of the findings from this index of <see cref="All"/> on. Advice is never a cause.</summary>
     public void Mark(int first, ProblemKind kind)
     {
         for (int i = first; i < all.Count; i++)

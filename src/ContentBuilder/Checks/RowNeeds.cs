@@ -2,20 +2,20 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks;
 
-/// <summary>What many rules ask of a row. They keep silent about a cell that is no number: the schema's rules have told about it.</summary>
+/// <summary>Common assertions on table rows. They skip a cell that is not a number: the schema's rules have reported it.</summary>
 internal static class RowNeeds
 {
-    /// <summary>What two numbers of a few decimal places may differ by after reckoning with them.</summary>
+    /// <summary>The rounding error allowed when comparing computed numbers of a few decimal places.</summary>
     public const float Tolerance = 0.0001f;
 
-    /// <param name="needs">Goes on after "needs": the sound values, a full stop, and the remedy.</param>
+    /// <param name="needs">The message's text after "needs": the valid values, a full stop, and the remedy.</param>
     public static void Need(this SourceRow row, string column, bool isSound, string needs)
     {
         if (!isSound && row.IsReadable(column))
             row.Error($"{column} is {Shown(row[column])}, needs {needs}");
     }
 
-    /// <summary>The same as advice.</summary>
+    /// <summary>Like <see cref="Need"/>, but reports advice instead of an error.</summary>
     public static void Prefer(this SourceRow row, string column, bool isSound, string needs)
     {
         if (!isSound && row.IsReadable(column))
@@ -28,7 +28,7 @@ internal static class RowNeeds
             row.Need(column, row.Float(column) > 0, "more than 0. Raise it.");
     }
 
-    /// <summary>Tells about each row that says in these columns what an earlier one has said.</summary>
+    /// <summary>Reports each row that duplicates an earlier one in these columns.</summary>
     public static void NeedUnique(this IEnumerable<SourceRow> rows, string remedy, params string[] columns)
     {
         foreach (var same in rows.Where(row => Array.TrueForAll(columns, row.IsReadable)).GroupBy(row => string.Join('\n', columns.Select(row.Meaning))))
@@ -38,7 +38,7 @@ internal static class RowNeeds
         }
     }
 
-    /// <summary>Whether following the links from this row comes back to it.</summary>
+    /// <summary>Whether the row is part of a cycle: following the links from it leads back to it.</summary>
     public static bool IsInCircle(this SourceRow row, Func<SourceRow, IEnumerable<SourceRow?>> next)
     {
         var reached = new HashSet<SourceRow>();

@@ -1,6 +1,6 @@
 namespace Quarn.ContentBuilder.Checks;
 
-/// <summary>Knows what a misspelt name may have meant.</summary>
+/// <summary>Suggests corrections for misspelt names.</summary>
 internal static class Spelling
 {
     private const int LongestList = 12;
@@ -17,12 +17,12 @@ internal static class Spelling
         return $"Take one of {string.Join(", ", names.Take(LongestList))}{(names.Length > LongestList ? " …" : ".")}";
     }
 
-    /// <summary>None if no name is near.</summary>
+    /// <summary>The most similar known name, or null if none is close.</summary>
     public static string? Nearest(string wrong, IEnumerable<string> known) => known.Where(name => IsNear(wrong, name)).MinBy(name => Distance(wrong, name));
 
     public static bool IsNear(string wrong, string name) => Distance(wrong, name) <= Math.Min((wrong.Length + 1) / 3, MostSlips);
 
-    /// <summary>How many letters have to be added, removed, changed or swapped. Case does not count.</summary>
+    /// <summary>The edit distance: how many letters have to be added, removed, changed or swapped. Ignores case.</summary>
     private static int Distance(string first, string second)
     {
         (first, second) = (first.ToLowerInvariant(), second.ToLowerInvariant());

@@ -3,7 +3,7 @@ using Quarn.ContentBuilder.Models;
 
 namespace Quarn.ContentBuilder.Effects;
 
-/// <summary>What a description has to fulfil before anything can be made of it.</summary>
+/// <summary>Validates an effect's description before it is built.</summary>
 internal static class EffectRules
 {
     public static bool CanBeBuilt(EffectSource effect, DescriptionCheck file)

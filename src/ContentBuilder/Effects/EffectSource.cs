@@ -2,15 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Quarn.ContentBuilder.Effects;
 
-/// <summary>Small plates that fly and drop.</summary>
+/// <summary>The description of a particle effect: small plates that fly and drop.</summary>
 internal sealed record EffectSource
 {
-    /// <summary>Seconds from the first plate to the last one's end.</summary>
+    /// <summary>The effect's duration in seconds, from the first plate to the last one's end.</summary>
     public required float Time { get; init; }
 
     public required Burst[] Bursts { get; init; }
 }
 
+/// <summary>A group of particles with the same colours, emitter shape and motion.</summary>
 internal sealed record Burst
 {
     public required string Colours { get; init; }
@@ -19,16 +20,16 @@ internal sealed record Burst
 
     public required BurstPlace From { get; init; }
 
-    /// <summary>Radius of the ring or ball; from below, how wide the plates spread.</summary>
+    /// <summary>The radius of the emitter's ring or ball; for "below", how wide the plates spread.</summary>
     public float Reach { get; init; }
 
-    /// <summary>From and to, in units a second.</summary>
+    /// <summary>Minimum and maximum speed, in units a second.</summary>
     public required float[] Speed { get; init; }
 
-    /// <summary>From and to.</summary>
+    /// <summary>Minimum and maximum size.</summary>
     public required float[] Size { get; init; }
 
-    /// <summary>How fast falling becomes faster.</summary>
+    /// <summary>Gravity: the downward acceleration.</summary>
     public float Fall { get; init; }
 }
 

@@ -4,10 +4,10 @@ using SpriteAtlasModule;
 
 namespace Quarn.ContentBuilder.Icons;
 
-/// <summary>Makes the atlas of all icons that belong together, and a bundle for each that comes alone.</summary>
+/// <summary>Builds the icon atlas, and a separate bundle for each single icon.</summary>
 internal static class IconBundles
 {
-    /// <summary>Pixels a side. The largest place for an icon is that of a shop item on a large screen.</summary>
+    /// <summary>An icon's width and height in pixels. The largest place for an icon is that of a shop item on a large screen.</summary>
     private const int Size = 192;
 
     public static byte[] MakeAtlas(Sources sources, string name)

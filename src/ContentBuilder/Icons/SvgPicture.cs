@@ -3,10 +3,10 @@ using Svg.Skia;
 
 namespace Quarn.ContentBuilder.Icons;
 
-/// <summary>Draws shapes from their files.</summary>
+/// <summary>Rasterizes SVG files.</summary>
 internal static class SvgPicture
 {
-    /// <summary>A square PNG picture; none, and a problem, for a file that cannot be drawn.</summary>
+    /// <summary>Renders the file as a square PNG. Reports a problem and returns null if it cannot be drawn.</summary>
     public static byte[]? Draw(Sources sources, string file, int size)
     {
         if (sources.Bytes(file) is not { } content)

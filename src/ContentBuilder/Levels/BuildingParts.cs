@@ -5,13 +5,13 @@ using QuarnBuildingModule;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>What stands on the ground and is attacked: the base, turrets and walls.</summary>
+/// <summary>Builds the structures that enemies attack: the base, turrets and walls.</summary>
 internal static class BuildingParts
 {
-    /// <summary>Shots start so far below the top, inside the head, and leave through its front.</summary>
+    /// <summary>How far below the top shots start: inside the head, so that they leave through its front.</summary>
     private const float ShotDepth = 0.2f;
 
-    /// <summary>A building of the level, and what lies where it stands.</summary>
+    /// <summary>A building of the level, and the ground meshes under it.</summary>
     internal sealed record Building(BuildingComponent Component, List<MeshRenderer> Grounds);
 
     public static PlayerBase AddBase(Level level, List<SceneObject> scene, List<MeshRenderer> excluded)
@@ -36,7 +36,7 @@ internal static class BuildingParts
         });
     }
 
-    /// <summary>None if its kind is unknown or one of its models is wrong.</summary>
+    /// <summary>Adds a building to the scene. Returns null if its kind is unknown or one of its models is invalid.</summary>
     public static Building? Add(Level level, string name, BuildingPlace place, List<SceneObject> scene)
     {
         if (level.Sources.Tables.Find("quarn_buildings", place.Kind) is not { } kind)
@@ -98,7 +98,7 @@ internal static class BuildingParts
         return new Building(component, grounds);
     }
 
-    /// <summary>The node that the game points at the enemy. The head takes only its turn about the upright axis.</summary>
+    /// <summary>Adds the node that the game aims at the enemy. The head copies only its yaw.</summary>
     private static Transform AddAim(Transform head, Transform grade)
     {
         var aim = Level.AddPoint("Aim", grade, head.LocalPosition);
@@ -115,7 +115,7 @@ internal static class BuildingParts
             piece.HitPoint = Level.AddPoint("Hit point", segment.Transform, new Vector3(0, height / 2, 0)));
     }
 
-    /// <summary>Lets blows on the target jolt the plates of its models, of which it has one for each grade.</summary>
+    /// <summary>Makes hits on the target shake the plates of its models, of which it has one for each grade.</summary>
     private static void AddPile(SceneObject target, List<SceneObject?> models) => target.AddComponent<PlatePile>(pile =>
     {
         var built = models.OfType<SceneObject>().Select(model => model.Transform).ToArray();
@@ -123,7 +123,7 @@ internal static class BuildingParts
         pile.radius = built.FirstOrDefault()?.SceneObject.GetComponent<CylinderCollider>()?.Radius ?? 0;
     });
 
-    /// <summary>Puts a model in its place, gives it a collider, and answers how high it is.</summary>
+    /// <summary>Positions a model, gives it a collider, and returns its height.</summary>
     private static float MakeSolid(Level level, SceneObject? built, Vector3 position)
     {
         if (built == null || level.Models.Find(built.Name) is not { } model)

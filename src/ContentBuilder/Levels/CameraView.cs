@@ -3,13 +3,13 @@ using Quarn.ContentBuilder.Models;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>What the camera shows of a level, reckoned without a picture.</summary>
+/// <summary>Calculates what the camera shows of a level, without rendering.</summary>
 internal sealed class CameraView
 {
-    /// <summary>What the camera stands behind its distance anchor: because of it, a grown pit also looks larger.</summary>
+    /// <summary>How far the camera stands behind its distance anchor. Because of this offset, a grown pit also looks larger.</summary>
     public const float CameraOffset = 12;
 
-    /// <summary>Degrees upwards; they put the pit a little below the middle.</summary>
+    /// <summary>The camera's upward tilt in degrees, which puts the pit a little below the screen's centre.</summary>
     public const float CameraTilt = 2;
 
     public const float FieldOfView = 40;
@@ -24,7 +24,7 @@ internal sealed class CameraView
     private readonly Vector3 up;
     private readonly float aspect;
 
-    /// <param name="angle">Degrees downwards.</param>
+    /// <param name="angle">The downward pitch in degrees.</param>
     public CameraView(Vector2 pit, float angle, float distance, float aspect)
     {
         (this.pit, this.aspect) = (pit, aspect);

@@ -3,10 +3,10 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>Light, ground, and the land around it.</summary>
+/// <summary>Builds a level's light, its ground, and the land around it.</summary>
 internal static class GroundParts
 {
-    /// <summary>Above the ground, so that lines and marks don't flicker on it.</summary>
+    /// <summary>The height of lines and marks above the ground, which prevents z-fighting.</summary>
     public const float LineHeight = 0.01f;
 
     public const string PostsName = "Posts";
@@ -28,7 +28,7 @@ internal static class GroundParts
         scene.Add(light.SceneObject);
     }
 
-    /// <summary>Answers the visible floor.</summary>
+    /// <summary>Adds the ground, and returns the renderer of the visible floor.</summary>
     public static MeshRenderer AddGround(Level level, List<SceneObject> scene)
     {
         var ground = level.AddFlat("Ground", null, default, level.Bundle.Get("ground", () => GroundShapes.Ground(level.Area)));
@@ -41,7 +41,7 @@ internal static class GroundParts
         return ground;
     }
 
-    /// <summary>The physical floor. Pits are cut out of a polygon, whose plane is then laid onto the ground.</summary>
+    /// <summary>Adds the floor's collider. Pits are cut out of a polygon, whose plane is then laid onto the ground.</summary>
     public static void AddFloor(Level level, List<SceneObject> scene)
     {
         var floor = new SceneObject("Floor");

@@ -3,7 +3,7 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>Five plates in a dark frame, above something that can be damaged.</summary>
+/// <summary>Builds the health bar above something that can be damaged: five plates in a dark frame.</summary>
 internal static class HealthBar
 {
     private const float Width = 1.9f;
@@ -12,7 +12,7 @@ internal static class HealthBar
     private const float Clearance = 0.5f;
     private const float MostBackwards = 1;
 
-    /// <summary>Where the bar of something so high stands. Seen from above it would lie on a wide top, so it moves back for a high thing.</summary>
+    /// <summary>The bar's position above an object of this height. Seen from above it would overlap a wide top, so it moves back for a tall object.</summary>
     public static Vector3 Above(float height) => new(0, height + Clearance, Math.Clamp(height - 1, 0, MostBackwards));
 
     public static LocationProgressIndicator Add(SceneObject owner, float height)

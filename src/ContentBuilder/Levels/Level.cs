@@ -12,7 +12,7 @@ internal sealed record Level(SourceRow Row, LevelSource Source, GraphicsBundle B
 
     public string File => FileOf(Name);
 
-    /// <summary>Where the pit can go.</summary>
+    /// <summary>The rectangle in which the pit can move.</summary>
     public Rect Area { get; } = AreaOf(Row);
 
     public static string FileOf(string name) => $"levels/{name}.json";
@@ -25,7 +25,7 @@ internal sealed record Level(SourceRow Row, LevelSource Source, GraphicsBundle B
 
     public static Vector3 OnGround(Vector2 place, float height = 0) => new(place.X, height, place.Y);
 
-    /// <summary>Shows a mesh that lies on the ground and is open where the ground is.</summary>
+    /// <summary>Adds a flat mesh on the ground; the pit's opening is cut out of it too.</summary>
     public MeshRenderer AddFlat(string name, Transform? parent, Vector3 position, Mesh? mesh)
     {
         var shown = Add(name, parent, position, mesh, Bundle.Flat);

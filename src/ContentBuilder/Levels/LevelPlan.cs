@@ -6,21 +6,21 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>A level as its description and its rows say it together. Whatever names nothing is left out.</summary>
+/// <summary>A level's description combined with its table rows. References that do not resolve are left out.</summary>
 internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Source)
 {
-    /// <summary>A slip of the finger must not make the check run for hours.</summary>
+    /// <summary>The most items scattered for one row, so that a typo cannot make the check run for hours.</summary>
     private const int MostInOneRow = 100;
 
-    /// <summary>A circle of the ground that something takes.</summary>
-    /// <param name="Model">None for what lies flat, or is not yet built.</param>
+    /// <summary>A circle on the ground that something occupies.</summary>
+    /// <param name="Model">Null for what lies flat, or is not yet built.</param>
     internal sealed record Spot(string Name, Vector2 Place, float Radius, ModelSource? Model = null)
     {
-        /// <summary>Where in the description it stands.</summary>
+        /// <summary>Its JSON path in the level's description.</summary>
         public object[] Path { get; init; } = [];
     }
 
-    /// <param name="Number">Among the places of its name in the description.</param>
+    /// <param name="Number">Its index among the positions listed under its name in the description.</param>
     internal sealed record Item(SourceRow Resource, Vector2 Place, float Radius, int Number = 0);
 
     public string File => Level.FileOf(Row["bundle"]);
@@ -29,7 +29,7 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
 
     public Rect Area => Level.AreaOf(Row);
 
-    /// <summary>For messages: its numbers stand in another file than the places.</summary>
+    /// <summary>The level's rectangle as text for messages, since its numbers are in another file than the positions.</summary>
     public string Rectangle => $"the level's rectangle (quarn_levels: x from {Area.X} to {Area.Right}, z from {Area.Y} to {Area.Top})";
 
     public IEnumerable<SourceRow> Scatterings => Tables.Rows("resources_to_spawn", "level", Row);
@@ -49,12 +49,12 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
         .Where(row => row.Link("resource") != null).Select(row => (row.Link("resource")!, (long)row.Int("amount")))
         .Concat(PlacedItems.Select(item => (item.Resource, 1L)));
 
-    /// <summary>What keeps scattered things away from their neighbours.</summary>
+    /// <summary>The margin, in percent, that keeps scattered items away from their neighbours.</summary>
     public float MarginPercent => Tables.Find("quarn_settings", 1)?.Float("base_additional_radius") ?? 0;
 
     private SourceTables Tables => Sources.Tables;
 
-    /// <summary>None for a level whose description is missing or broken.</summary>
+    /// <summary>The plan of a level, or null if its description is missing or broken.</summary>
     public static LevelPlan? Of(Sources sources, SourceRow row) =>
         Level.FileOf(row["bundle"]) is var file && sources.Exists(file) && sources.Read<LevelSource>(file) is { } source ? new LevelPlan(sources, row, source) : null;
 
@@ -67,7 +67,7 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
 
     public float RadiusOf(SourceRow resource) => (ModelSource.Find(Sources, resource.Key)?.Foot ?? 0) / 2;
 
-    /// <summary>None for a number that the description has no point for.</summary>
+    /// <summary>The centre of a scattering row's area, or null if the description has no point of that number.</summary>
     public Vector2? AreaOf(SourceRow scattering) => PointOf(Source.ItemAreas, scattering);
 
     public Vector2? GateOf(SourceRow spawner) => PointOf(Source.EnemyPoints, spawner);
@@ -79,7 +79,7 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
         return MathF.Min(room.X, room.Y) >= radius;
     }
 
-    /// <summary>The base, each building or piece of a wall as wide as it will ever be, and the plots.</summary>
+    /// <summary>The circles occupied by the base, the plots, and each building or wall piece at its widest grade.</summary>
     public IEnumerable<Spot> Built()
     {
         yield return new Spot("the base", Source.Base, BaseRadius(Sources), ModelSource.Find(Sources, "base")) { Path = ["base"] };
@@ -95,7 +95,7 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
             yield return new Spot($"plot {id}", plot.Place, MarkShapes.PlotRadius) { Path = ["plots", id] };
     }
 
-    /// <summary>By the client's own rule.</summary>
+    /// <summary>Scatters the level's items with the client's own algorithm.</summary>
     public List<Item> Scatter(RandomSource random)
     {
         var free = new FreePlaces(MarginPercent, random);
@@ -119,7 +119,7 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
         return scattered;
     }
 
-    /// <param name="path">Where in the description.</param>
+    /// <param name="path">The JSON path in the level's description.</param>
     public void Error(string text, params ReadOnlySpan<object> path) => Sources.Problems.Add(File, Sources.LineOf(File, path), text);
 
     public void Advise(string text, params ReadOnlySpan<object> path) => Sources.Problems.Advise(File, Sources.LineOf(File, path), text);

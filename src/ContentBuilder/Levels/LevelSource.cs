@@ -5,7 +5,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>A level as a few places: x to the right, z away from the viewer. The order of things is their order in the scene.</summary>
+/// <summary>A level's description, as positions: x to the right, z away from the viewer. Objects keep this order in the scene.</summary>
 internal sealed record LevelSource
 {
     public required Vector2 Base { get; init; }
@@ -18,20 +18,20 @@ internal sealed record LevelSource
     /// <summary>Things are scattered around these points; rows name them by their number.</summary>
     public required Vector2[] ItemAreas { get; init; }
 
-    /// <summary>The names are keys in the player's save, behind the level's own.</summary>
+    /// <summary>The buildings by name. The names are keys in the player's save, after the level's own name.</summary>
     public OrderedDictionary<string, BuildingPlace> Buildings { get; init; } = [];
 
-    /// <summary>By the id of their rows.</summary>
+    /// <summary>The plots, by the id of their rows.</summary>
     public OrderedDictionary<string, PlotPlace> Plots { get; init; } = [];
 
-    /// <summary>Things that lie there from the beginning.</summary>
+    /// <summary>The positions of the items that are placed by hand and lie there from the beginning.</summary>
     public OrderedDictionary<string, Vector2[]> Items { get; init; } = [];
 
-    /// <summary>A place as the description writes it.</summary>
+    /// <summary>Formats a position as the description writes it.</summary>
     public static string Shown(Vector2 place) => $"[{place.X:0.##}, {place.Y:0.##}]";
 }
 
-/// <param name="Stands">Built when the level begins.</param>
+/// <param name="Stands">True if it is already built when the level begins.</param>
 [JsonConverter(typeof(Converter))]
 internal sealed record BuildingPlace(string Kind, Vector2 Place, bool Stands)
 {
@@ -42,10 +42,10 @@ internal sealed record BuildingPlace(string Kind, Vector2 Place, bool Stands)
     public IEnumerable<SourceRow> Grades(SourceTables tables) =>
         tables.Find("quarn_buildings", Kind) is { } kind ? tables.Rows("quarn_building_grade", "buildings", kind) : [];
 
-    /// <summary>What never shoots is a wall.</summary>
+    /// <summary>True if no grade has a range: a building that never shoots is a wall.</summary>
     public bool IsWall(SourceTables tables) => Grades(tables).All(grade => grade.Float("range") <= 0);
 
-    /// <summary>From its place. A turret is one piece; a wall is a bow of several, the outer ones nearer to the base.</summary>
+    /// <summary>The offsets of its pieces from its position. A turret is one piece; a wall is an arc of several, the outer ones nearer to the base.</summary>
     public Vector2[] Pieces(SourceTables tables, Vector2 basePlace)
     {
         float back = basePlace.Y <= Place.Y ? -1 : 1;
@@ -85,7 +85,7 @@ internal sealed record PlotPlace(string Building, Vector2 Place, string? After)
     }
 }
 
-/// <summary>[x, z]</summary>
+/// <summary>The JSON converter for a position written as [x, z].</summary>
 internal sealed class PlaceConverter : JsonConverter<Vector2>
 {
     public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
@@ -97,7 +97,7 @@ internal sealed class PlaceConverter : JsonConverter<Vector2>
     public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) => throw new NotSupportedException();
 }
 
-/// <summary>A list of words and numbers that is read by places.</summary>
+/// <summary>Reads a JSON array of strings and numbers by index.</summary>
 internal readonly struct ListReader
 {
     private readonly JsonElement list;
@@ -113,7 +113,7 @@ internal readonly struct ListReader
 
     public int Count => list.GetArrayLength();
 
-    /// <summary>Ids may stand there as numbers.</summary>
+    /// <summary>The entry as a string. Numbers are accepted too, since ids may be written as numbers.</summary>
     public string Text(int i) => i < Count && list[i].ValueKind is JsonValueKind.String or JsonValueKind.Number ? list[i].ToString() : throw Misfit();
 
     public Vector2 Place(int i) => new(Number(i), Number(i + 1));

@@ -5,7 +5,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>Bakes where enemies can walk, from the finished scene, and checks that they get where they want.</summary>
+/// <summary>Bakes the navigation mesh from the finished scene, and checks that enemies can reach their targets.</summary>
 internal static class NavigationParts
 {
     public const float AgentRadius = 0.4f;
@@ -37,7 +37,7 @@ internal static class NavigationParts
             CheckWaysTo(level, data, name, circles);
     }
 
-    /// <summary>Of a point beyond the floor the level's rules tell, and nothing more needs saying.</summary>
+    /// <summary>Whether an agent fits on the floor at this point. Points outside it are already reported by the level's rules.</summary>
     public static bool IsOnFloor(Rect area, Vector2 point) => GroundShapes.DepthInside(GroundShapes.Outline(area), point) >= AgentRadius;
 
     private static NavCircle[] CirclesOf(SceneObject target)

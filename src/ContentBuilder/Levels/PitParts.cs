@@ -4,7 +4,7 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>The pit and the camera that follows it.</summary>
+/// <summary>Builds the pit and the camera that follows it.</summary>
 internal static class PitParts
 {
     /// <summary>The client finds the pit by this name.</summary>
@@ -65,7 +65,7 @@ internal static class PitParts
         return bands;
     }
 
-    /// <summary>Something around the opening: it shines by itself, so no shadow falls on it.</summary>
+    /// <summary>Adds a mesh around the opening. It is unlit, so no shadow falls on it.</summary>
     private static MeshRenderer AddView(Level level, string name, SceneObject parent, string mesh, Func<Mesh> make, float height = RimHeight)
     {
         var view = level.AddFlat(name, parent.Transform, new Vector3(0, height, 0), level.Bundle.Get(mesh, make));
@@ -132,7 +132,7 @@ internal static class PitParts
         return trigger.AddComponent<T>();
     }
 
-    /// <summary>Wherever the pit stands, nothing that fell leaves the level unnoticed.</summary>
+    /// <summary>Adds the collector of fallen objects, which catches them wherever the pit stands.</summary>
     private static ObjectCollector AddCollector(Level level, SceneObject pit)
     {
         var collector = new SceneObject("Collector", pit.Transform);
@@ -141,7 +141,7 @@ internal static class PitParts
         return collector.AddComponent<ObjectCollector>();
     }
 
-    /// <summary>Answers the node whose distance grows with the pit.</summary>
+    /// <summary>Adds the camera, and returns the node whose distance grows with the pit.</summary>
     private static Transform AddCamera(Level level, SceneObject pit, List<SceneObject> scene)
     {
         var settings = level.Sources.Tables.Rows("quarn_settings")[0];

@@ -8,10 +8,10 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>Places where the player pays for buildings. Their prices stay in the tables: the game reads them there.</summary>
+/// <summary>Builds the plots, where the player pays for buildings. Their prices stay in the tables: the game reads them there.</summary>
 internal static class PlotParts
 {
-    /// <summary>The disc and the marks on it lie above the ground's lines, and below the pit's rim.</summary>
+    /// <summary>The height of a plot's disc. The disc and its marks lie above the ground's lines, and below the pit's rim.</summary>
     public const float DiscHeight = GroundParts.LineHeight + MarkHeight;
 
     private const float MarkHeight = 0.003f;

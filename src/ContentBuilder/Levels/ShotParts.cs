@@ -3,10 +3,10 @@ using Quarn.ContentBuilder.Effects;
 
 namespace Quarn.ContentBuilder.Levels;
 
-/// <summary>The templates of shots: a model, and a trail of shrinking plates in its colours.</summary>
+/// <summary>Builds the projectile templates: a model, and a trail of shrinking plates in its colours.</summary>
 internal static class ShotParts
 {
-    /// <summary>A trail is as long as the way that its shot flies in this time, so the tower's fast shots draw whole strokes.</summary>
+    /// <summary>A trail is as long as the distance that its shot flies in this time, so the tower's fast shots draw whole strokes.</summary>
     private const float TrailSeconds = 0.2f;
     private const float TrailPlatesPerUnit = 2.2f;
     private const float TrailPlateSize = 0.4f;

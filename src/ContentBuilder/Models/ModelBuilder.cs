@@ -5,10 +5,10 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Models;
 
-/// <summary>Makes scene objects of models. Their meshes go into the bundle once, however often a model stands in a level.</summary>
+/// <summary>Builds scene objects from models. Their meshes go into the bundle once, however often a model is used in a level.</summary>
 internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
 {
-    /// <summary>Things are put down at this height, so their middle lies so much above the ground.</summary>
+    /// <summary>The height of an item's pivot above the ground: items are placed at this height.</summary>
     public const float ItemPivot = FreePlaces.ItemHeight;
 
     public const string StalkName = "stalk";
@@ -21,10 +21,10 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
     /// <summary>The radii of a stalk's steps, downwards, as shares of the model's lowest plate. The last step goes all the way down.</summary>
     private static readonly float[] StalkShares = [0.85f, 0.78f, 0.71f, 0.64f, 0.57f, 0.5f, 0.43f];
 
-    /// <summary>None for a model that is missing or wrong: the rules tell about it.</summary>
+    /// <summary>The model of this name, or null if it is missing or invalid, which the rules report.</summary>
     public ModelSource? Find(string name) => ModelSource.Find(sources, name);
 
-    /// <summary>A thing that can be swallowed, in one mesh around its pivot.</summary>
+    /// <summary>Builds an item that can be swallowed, as one mesh around its pivot.</summary>
     public SceneObject? BuildItem(string name, Transform? parent = null)
     {
         if (Find(name) is not { } model)
@@ -35,7 +35,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         return item;
     }
 
-    /// <summary>What stands on the ground: the moving parts are nodes with the names that the source gives them.</summary>
+    /// <summary>Builds a model that stands on the ground. Its moving parts are nodes with the names that the source gives them.</summary>
     public SceneObject? Build(string name, Transform? parent = null)
     {
         if (Find(name) is not { } model)
@@ -62,7 +62,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
     }
 
     /// <summary>Like <see cref="Build"/>, but each plate is an object of its own, so that they can come one by one.</summary>
-    /// <param name="plates">Gets them, from below.</param>
+    /// <param name="plates">Receives the plates, from the bottom up.</param>
     public SceneObject? BuildInPlates(string name, Transform parent, List<SceneObject> plates)
     {
         if (Find(name) is not { } model)
@@ -88,7 +88,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         }
     }
 
-    /// <summary>What flies to a plot for a thing: its lowest plate, in one size for all things.</summary>
+    /// <summary>The mesh that flies to a plot when an item is paid: its lowest plate, in one size for all items.</summary>
     public Mesh PaymentMeshOf(string name) => bundle.Get(name + " payment", () =>
     {
         var plate = Plate.Of(Find(name)!).First(plate => plate.Look != Palette.Foot);
@@ -96,7 +96,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         return MeshOf([plate with { Outline = outline, Thickness = PaymentThickness, HasBottom = true }], plate.Middle);
     });
 
-    /// <summary>What clips can move. The foot is the root itself, and stays calm.</summary>
+    /// <summary>The names of the nodes that clips can animate. The foot is the root itself, and is not animated.</summary>
     public static IEnumerable<string> NodesOfRig(ModelSource rig) =>
         Enumerable.Range(1, rig.Piles.Sum(pile => pile.Radii.Length)).Select(PlateName).Concat(rig.Anchors.Keys);
 
@@ -110,7 +110,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         return mesh.ToMesh("Plates");
     }
 
-    /// <summary>Few points that enclose the thing: the foot decides what it falls through, the rest how it tumbles.</summary>
+    /// <summary>A convex hull of few points: the foot decides what the item falls through, the rest how it tumbles.</summary>
     private static Mesh HullOf(Plate[] plates)
     {
         var points = new List<Vector3>();
@@ -133,7 +133,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         }
     }
 
-    /// <summary>Each plate stands on the one below it, so a slight lean of all bends the whole figure.</summary>
+    /// <summary>Builds the plates as a chain, each a child of the one below, so that a slight lean of all bends the whole figure.</summary>
     private void BuildRig(string name, ModelSource model, SceneObject root)
     {
         root.AddComponent<Animator>();
@@ -155,7 +155,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         AddAnchors(model, root, nodes);
     }
 
-    /// <summary>An anchor beside a plate moves with it.</summary>
+    /// <summary>Adds the model's anchors. An anchor beside a plate moves with that plate.</summary>
     private static void AddAnchors(ModelSource model, SceneObject root, List<(Plate Plate, SceneObject Node)> nodes)
     {
         foreach (var (name, place) in model.Anchors)
@@ -166,7 +166,7 @@ internal sealed class ModelBuilder(GraphicsBundle bundle, Sources sources)
         }
     }
 
-    /// <summary>It tapers: of a cylinder that just reaches through the pit's wall, only a long hairline would show.</summary>
+    /// <summary>Adds the stalk below the ground. It tapers: of a cylinder that just reaches through the pit's wall, only a long hairline would show.</summary>
     private void AddStalk(string name, ModelSource model, SceneObject root)
     {
         var stalk = new SceneObject(StalkName, root.Transform);

@@ -3,7 +3,7 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Models;
 
-/// <summary>What a model has to fulfil: before anything can be made of it, and to belong to this world.</summary>
+/// <summary>Validates a model: that it can be built, and that it fits the game's visual style.</summary>
 internal static class ModelRules
 {
     private const string ThreeNumbers = "three numbers: to the right, up, ahead. Write them like [0, 1, 0].";
@@ -11,10 +11,10 @@ internal static class ModelRules
     /// <summary>Things this thin, or thinner, can get stuck where the floor closes behind the pit.</summary>
     private const float WedgingHeight = 0.15f;
 
-    /// <summary>Every level has them.</summary>
+    /// <summary>The models that every level needs.</summary>
     private static readonly string[] NeededModels = ["base", "post", "shot", "enemy_shot", "pointer"];
 
-    /// <summary>The client looks for these in every figure.</summary>
+    /// <summary>The anchors that the client looks for in every figure.</summary>
     private static readonly string[] RigAnchors = ["rightWeaponAnchor", "HPbarAnchor", "MoneyAnchor"];
 
     public static void Check(Sources sources)
@@ -65,7 +65,7 @@ internal static class ModelRules
         file.Need(pile.At == null || pile.Start != null, $"at needs {ThreeNumbers}", "piles", index, "at");
     }
 
-    /// <summary>Players hold the dark circle against the pit's rim, so it has to tell the truth.</summary>
+    /// <summary>Players compare the dark foot circle with the pit's rim, so it has to show the true size.</summary>
     private static void LowestPlateStandsOnTheFoot(ModelSource model, DescriptionCheck file)
     {
         if (model.Foot > 0 && 2 * Plate.Of(model).ElementAt(1).Reach is var width)

@@ -5,30 +5,30 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Models;
 
-/// <summary>A thing of the world: piles of flat plates.</summary>
+/// <summary>The description of a model: piles of flat plates.</summary>
 internal sealed record ModelSource
 {
-    /// <summary>Moss, ember, own, cobalt, enemy or acid.</summary>
+    /// <summary>The name of its colours: moss, ember, own, cobalt, enemy or acid.</summary>
     public required string Colours { get; init; }
 
     public required Pile[] Piles { get; init; }
 
-    /// <summary>How wide the dark circle is on which everything stands that can fall.</summary>
+    /// <summary>The width of the foot: the dark circle under every model that can fall.</summary>
     public float Foot { get; init; }
 
-    /// <summary>Has a stalk that goes deep into the ground: it stays.</summary>
+    /// <summary>True if it has a stalk that goes deep into the ground, and never falls.</summary>
     public bool Root { get; init; }
 
-    /// <summary>Each plate becomes a node of its own, the next one below it, so that the figure can bend.</summary>
+    /// <summary>True if each plate becomes a node of its own, with the next plate as its child, so that the figure can bend.</summary>
     public bool Rig { get; init; }
 
     /// <summary>For the first grade of a building: it is a lightning tower, which strikes a chain of enemies and needs no head.</summary>
     public bool Lightning { get; init; }
 
-    /// <summary>Named places: x to the right, y up, z ahead.</summary>
+    /// <summary>Named attachment points: x to the right, y up, z ahead.</summary>
     public Dictionary<string, float[]> Anchors { get; init; } = [];
 
-    /// <summary>Of the circle that holds its fixed plates. A turret's head may reach over it: nobody walks up there.</summary>
+    /// <summary>The radius of the circle around its fixed plates. A turret's head may overhang it: nobody walks up there.</summary>
     public float Radius => Plate.Of(this).Max(plate => plate.Node == null ? plate.Reach : 0);
 
     public static string FileOf(string name) => $"models/{name}.json";
@@ -38,7 +38,7 @@ internal sealed record ModelSource
 
     public static bool IsLightningTower(Sources sources, string building) => Find(sources, building) is { Lightning: true };
 
-    /// <summary>None for a model that is missing, which whoever names it has to tell, and for a wrong one.</summary>
+    /// <summary>The model of this name. Null if it is invalid, or if it is missing, which the caller has to report.</summary>
     public static ModelSource? Find(Sources sources, string name) =>
         sources.Find(FileOf(name)) == null ? null : sources.Read<ModelSource>(FileOf(name), ModelRules.CanBeBuilt);
 
@@ -57,25 +57,25 @@ internal sealed record Pile
     /// <summary>"disc", "polygon 6", "lobes 3", "star 12", "arrow" or "box 0.7 0.4".</summary>
     public required string Shape { get; init; }
 
-    /// <summary>From below. For a box, factors of its sides.</summary>
+    /// <summary>The plates' radii, from the bottom up. For a box, factors of its sides.</summary>
     public required float[] Radii { get; init; }
 
-    /// <summary>One number for all plates, or one for each.</summary>
+    /// <summary>The thickness: one number for all plates, or one for each.</summary>
     [JsonConverter(typeof(OneOrMany))]
     public required float[] Thick { get; init; }
 
-    /// <summary>A part that moves by itself.</summary>
+    /// <summary>The name of the node, if the pile is a part that moves by itself.</summary>
     public string? Node { get; init; }
 
     public string? Colours { get; init; }
 
-    /// <summary>Degrees from one plate to the next.</summary>
+    /// <summary>The rotation in degrees from one plate to the next.</summary>
     public float Twist { get; init; }
 
     /// <summary>How far each plate lies to the right.</summary>
     public float[] Shift { get; init; } = [];
 
-    /// <summary>Makes the last plate a ring; the radius of what is missing.</summary>
+    /// <summary>The radius of a hole that makes the last plate a ring.</summary>
     public float Hole { get; init; }
 
     /// <summary>Where the pile begins; without it, on top of the last one.</summary>

@@ -4,8 +4,8 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Models;
 
-/// <param name="Middle">Of its lower side; x to the right, y up, z ahead.</param>
-/// <param name="Hole">Radius of what is missing in its middle.</param>
+/// <param name="Middle">The centre of its lower side; x to the right, y up, z ahead.</param>
+/// <param name="Hole">The radius of the hole in its centre.</param>
 /// <param name="Node">The moving part that it belongs to, if any.</param>
 internal sealed record Plate(Vector2[] Outline, Vector3 Middle, float Thickness, PlateColors Look, bool HasBottom, float Hole, string? Node)
 {
@@ -13,7 +13,7 @@ internal sealed record Plate(Vector2[] Outline, Vector3 Middle, float Thickness,
 
     public float Top => Middle.Y + Thickness;
 
-    /// <summary>How far it goes from the model's upright axis.</summary>
+    /// <summary>Its greatest distance from the model's vertical axis.</summary>
     public float Reach => Outline.Max(point => (point + new Vector2(Middle.X, Middle.Z)).Length());
 
     /// <summary>The foot, if there is one, and then all plates in the order of the source.</summary>
@@ -49,7 +49,7 @@ internal sealed record Plate(Vector2[] Outline, Vector3 Middle, float Thickness,
         }
     }
 
-    /// <summary>None for a shape that nobody knows.</summary>
+    /// <summary>The outline of a named shape, or null for an unknown shape.</summary>
     public static Vector2[]? OutlineOf(string shape, float radius, float turn)
     {
         string[] words = shape.Split(' ');
@@ -83,6 +83,6 @@ internal sealed record Plate(Vector2[] Outline, Vector3 Middle, float Thickness,
             .AddWall(inner, middle.Y, middle.Y + Thickness, Look.Edge, isInside: true);
     }
 
-    /// <summary>Even shapes turn a corner to the viewer, hexagons a side. Triangles point away from him, or they look like hearts.</summary>
+    /// <summary>A polygon's start angle. Even ones turn a corner to the viewer, hexagons a side. Triangles point away, or they look like hearts.</summary>
     private static float FrontOf(int corners) => corners == 6 ? -60 : corners % 2 == 1 ? 90 : -90;
 }

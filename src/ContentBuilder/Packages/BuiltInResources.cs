@@ -5,12 +5,12 @@ using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.ContentBuilder.Packages;
 
-/// <summary>What the game has before it has loaded anything.</summary>
+/// <summary>Writes the built-in resources, which the game has before it has loaded anything.</summary>
 internal static class BuiltInResources
 {
     public const string FileName = "resources" + AssetBundle.Extension;
 
-    /// <summary>Seen before the language file is there, and when it cannot be loaded.</summary>
+    /// <summary>The keys of the embedded texts, shown before the language file is loaded and when it cannot be loaded.</summary>
     private static readonly string[] EmbeddedKeys =
     [
         "UI_Loading", "UI_NoContent", "Quarn_NoLevel",
@@ -25,7 +25,7 @@ internal static class BuiltInResources
         return resources.ToBytes();
     }
 
-    /// <summary>These go in as they are, under their paths below their folder.</summary>
+    /// <summary>Adds the files that are built in unchanged, under their paths relative to their folder.</summary>
     public static void AddFiles(Sources sources, AssetBundleWriter resources)
     {
         foreach (string folder in (string[])["resources", "scenes"])
@@ -56,7 +56,7 @@ internal static class BuiltInResources
         }
     }
 
-    /// <summary>What the game asks the store for before it has its tables.</summary>
+    /// <summary>Adds the list of products that the game requests from the store before it has its tables.</summary>
     public static void AddStoreProducts(Sources sources, AssetBundleWriter resources)
     {
         const int appStore = 1;

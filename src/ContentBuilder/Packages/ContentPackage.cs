@@ -29,7 +29,7 @@ internal sealed class ContentPackage
     /// <summary>Bundles and other files, by the paths under which the client asks for them.</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
 
-    /// <summary>All files with the paths below the package, or below a server's address.</summary>
+    /// <summary>Returns all files, by their paths relative to the package or to a server's address.</summary>
     public SortedDictionary<string, byte[]> Build()
     {
         var files = new SortedDictionary<string, byte[]>(Files, StringComparer.Ordinal)
@@ -41,7 +41,7 @@ internal sealed class ContentPackage
         return files;
     }
 
-    /// <summary>Writes the files and the list without which the client looks for each of them on a server.</summary>
+    /// <summary>Writes the files and their list. Without the list, the client looks for each of them on a server.</summary>
     public void Write(string folder)
     {
         var files = Build();

@@ -8,7 +8,7 @@ internal static class LanguageFile
 {
     private const string PlainTexts = "lang_texts";
 
-    /// <param name="texts">Texts by key. That of a row's text is "table.field.row", the row by its id.</param>
+    /// <param name="texts">Texts by key. A row's text has the key "table.field.row", with the row's id.</param>
     public static byte[] Write(TableSchema schema, IReadOnlyDictionary<string, string> texts)
     {
         var file = new AmfArray();

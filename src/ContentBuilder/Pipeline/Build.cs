@@ -2,9 +2,9 @@ using Quarn.ContentBuilder.Checks;
 
 namespace Quarn.ContentBuilder.Pipeline;
 
-/// <summary>One run of the builder: checks the sources, and brings the output folder up to date if they are sound.</summary>
-/// <param name="Made">Outputs that were made anew.</param>
-/// <param name="Written">Paths of the files that are different now.</param>
+/// <summary>One run of the builder: checks the sources, and brings the output folder up to date if they are valid.</summary>
+/// <param name="Made">The outputs that were rebuilt.</param>
+/// <param name="Written">The paths of the files that changed.</param>
 internal sealed record Build(Problems Problems, IReadOnlyList<Product> Made, IReadOnlyList<string> Written)
 {
     public static Build Run(string sourceFolder, string outputFolder)

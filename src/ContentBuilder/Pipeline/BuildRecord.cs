@@ -3,18 +3,18 @@ using System.Text.Json.Serialization;
 
 namespace Quarn.ContentBuilder.Pipeline;
 
-/// <summary>What the last good build has made, and from what.</summary>
-/// <param name="Tool">Another builder, client or engine may make other files of the same sources.</param>
-/// <param name="Sources">The hash of all of them.</param>
-/// <param name="Files">By their paths below the output folder.</param>
+/// <summary>The cache record for incremental builds: what the last successful build made, and from which sources.</summary>
+/// <param name="Tool">Identifies the builder, client and engine: another version may make different files from the same sources.</param>
+/// <param name="Sources">The hash of all source files.</param>
+/// <param name="Files">The outputs, by their paths relative to the output folder.</param>
 internal sealed partial record BuildRecord(string Tool, string Sources, Dictionary<string, BuildRecord.Entry> Files)
 {
-    /// <summary>The compiler derives these ids from the assemblies' content.</summary>
+    /// <summary>The module ids of builder, client and engine. The compiler derives them from the assemblies' content.</summary>
     public static readonly string ThisTool = $"{typeof(BuildRecord).Module.ModuleVersionId} {typeof(Context).Module.ModuleVersionId} {typeof(Component).Module.ModuleVersionId}";
 
     internal sealed record Entry(string Hash, string[] Inputs, string InputsHash);
 
-    /// <summary>None if there is no record that this tool can trust.</summary>
+    /// <summary>Reads the record. Returns null if there is none that this version of the tool can trust.</summary>
     public static BuildRecord? Read(string path)
     {
         try

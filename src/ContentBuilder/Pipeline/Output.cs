@@ -5,14 +5,14 @@ using Quarn.ContentBuilder.Texts;
 
 namespace Quarn.ContentBuilder.Pipeline;
 
-/// <summary>A file that the sources call for.</summary>
-/// <param name="Path">Below the output folder.</param>
-/// <param name="Source">Where to look when it cannot be made.</param>
+/// <summary>A file that the build has to produce.</summary>
+/// <param name="Path">Relative to the output folder.</param>
+/// <param name="Source">The source file that problems are reported against when it cannot be made.</param>
 internal sealed record Output(string Path, string Source, Func<Sources, byte[]?> Make, Action<Inspection> Inspect, bool NeedsEngine = false)
 {
     public static readonly Output BuiltIn = new(BuiltInResources.FileName, "resources", BuiltInResources.Make, BuiltInRules.Check, NeedsEngine: true);
 
-    /// <summary>Those that the client asks its files manager for.</summary>
+    /// <summary>The outputs that the client loads through its files manager.</summary>
     public static IEnumerable<Output> Packaged(Sources sources)
     {
         string version = sources.Release.Deploy;

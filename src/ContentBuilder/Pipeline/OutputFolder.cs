@@ -1,6 +1,6 @@
 namespace Quarn.ContentBuilder.Pipeline;
 
-/// <summary>The folder that the game loads from. One build has it at a time; its lock and its record lie beside it, since they are not shipped.</summary>
+/// <summary>The folder that the game loads from, locked by one build at a time. The lock and record files lie beside it, since they are not shipped.</summary>
 internal sealed class OutputFolder : IDisposable
 {
     private static readonly TimeSpan LongestWait = TimeSpan.FromMinutes(5);
@@ -9,7 +9,7 @@ internal sealed class OutputFolder : IDisposable
     private readonly string folder;
     private readonly FileStream held;
 
-    /// <summary>Waits while another build has the folder. The system frees the lock of one that was killed.</summary>
+    /// <summary>Locks the folder, and blocks while another build holds it. The system frees the lock of a killed build.</summary>
     public OutputFolder(string path)
     {
         folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path));
@@ -22,14 +22,14 @@ internal sealed class OutputFolder : IDisposable
     public IEnumerable<string> Paths =>
         Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'));
 
-    /// <summary>None if the file is missing, or is no longer the one that had this hash.</summary>
+    /// <summary>The file's content, or null if it is missing or no longer has this hash.</summary>
     public byte[]? Find(string path, string hash)
     {
         string file = Path.Combine(folder, path);
         return File.Exists(file) && File.ReadAllBytes(file) is var content && SourceFiles.HashOf(content) == hash ? content : null;
     }
 
-    /// <summary>Leaves exactly these files in the folder, and answers those that had to be written.</summary>
+    /// <summary>Leaves exactly these files in the folder, and returns those that had to be written.</summary>
     public List<string> Replace(IReadOnlyDictionary<string, byte[]> files)
     {
         List<string> changed = [.. files.Where(file => Find(file.Key, SourceFiles.HashOf(file.Value)) == null).Select(file => file.Key)];

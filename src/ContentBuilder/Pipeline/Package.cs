@@ -15,12 +15,12 @@ internal sealed class Package
 
     public Sources Sources { get; }
 
-    /// <summary>In the order of the sources, whichever was finished first.</summary>
+    /// <summary>The results in the order of the sources, regardless of which finished first.</summary>
     public IReadOnlyList<Product> Products { get; }
 
     public Problems Problems => Sources.Problems;
 
-    /// <param name="kept">Answers what an earlier build has made of an output, if that still holds.</param>
+    /// <param name="kept">Returns an earlier build's result for an output, if it is still up to date.</param>
     public static Package Make(SourceFiles files, Func<Output, Product?>? kept = null)
     {
         var sources = new Sources(files);
@@ -46,7 +46,7 @@ internal sealed class Package
         return Products.FirstOrDefault(product => product.Output.Path == path)?.Content;
     }
 
-    /// <summary>By their paths, and their list as the last one. Only of a package without errors.</summary>
+    /// <summary>All files by path, with the file list as the last entry. Only for a package without errors.</summary>
     public OrderedDictionary<string, byte[]> Files()
     {
         var files = new OrderedDictionary<string, byte[]>(Products.Select(product => KeyValuePair.Create(product.Output.Path, product.Content!)));

@@ -3,13 +3,13 @@ using Quarn.ContentBuilder.Checks;
 
 namespace Quarn.ContentBuilder.Pipeline;
 
-/// <summary>What became of an output.</summary>
-/// <param name="Content">None if it could not be made.</param>
-/// <param name="Inputs">What it was made from.</param>
-/// <param name="Time">None for one that was taken from the last build.</param>
+/// <summary>The result of building one output.</summary>
+/// <param name="Content">Null if it could not be made.</param>
+/// <param name="Inputs">The source files and folders that it was made from.</param>
+/// <param name="Time">How long it took to build; null if it was reused from the last build.</param>
 internal sealed record Product(Output Output, byte[]? Content, string[] Inputs, IReadOnlyList<Problem> Problems, TimeSpan? Time)
 {
-    /// <summary>What its writer threw. Mostly a wrong source is behind it, which a rule tells about in better words.</summary>
+    /// <summary>The exception that its writer threw. The cause is usually an invalid source, which a rule reports more clearly.</summary>
     public Exception? Failure { get; private init; }
 
     public bool IsNew => Time != null;

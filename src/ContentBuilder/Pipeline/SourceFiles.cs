@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Quarn.ContentBuilder.Pipeline;
 
-/// <summary>The content folder as it was when the build began: what is saved meanwhile cannot get between a hash and its file.</summary>
-/// <param name="files">By their paths below the folder, with "/".</param>
+/// <summary>A snapshot of the content folder at the start of the build, so that a file saved meanwhile cannot differ from its hash.</summary>
+/// <param name="files">The files' contents, by their paths relative to the folder, with "/".</param>
 internal sealed class SourceFiles(IReadOnlyDictionary<string, byte[]> files)
 {
-    /// <summary>In ordinal order.</summary>
+    /// <summary>All paths, in ordinal order.</summary>
     public IReadOnlyList<string> Paths { get; } = [.. files.Keys.Order(StringComparer.Ordinal)];
 
-    /// <summary>Hidden files, which editors and file managers leave behind, are no sources.</summary>
+    /// <summary>Reads a folder. Skips hidden files, which editors and file managers leave behind.</summary>
     public static SourceFiles Read(string folder) => new(Directory.EnumerateFiles(folder, "*", new EnumerationOptions { RecurseSubdirectories = true })
         .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes));
 
@@ -21,8 +21,8 @@ internal sealed class SourceFiles(IReadOnlyDictionary<string, byte[]> files)
     /// <param name="folder">Ends in "/".</param>
     public IEnumerable<string> Below(string folder) => Paths.Where(path => path.StartsWith(folder, StringComparison.Ordinal));
 
-    /// <summary>Changes with the content of any of these files, and with the names in any of these folders.</summary>
-    /// <param name="inputs">Folders end in "/". What is missing counts, too: it may come.</param>
+    /// <summary>A hash of the content of these files and of the file names in these folders.</summary>
+    /// <param name="inputs">Folders end in "/". Missing files count too, since they may appear later.</param>
     public string HashOf(IEnumerable<string> inputs)
     {
         var summary = new StringBuilder();

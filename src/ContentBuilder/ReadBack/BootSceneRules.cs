@@ -5,7 +5,7 @@ using UIModule;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>The first scene starts the game and holds the root of its interface.</summary>
+/// <summary>Checks that the first scene starts the game and holds the root of its interface.</summary>
 internal static class BootSceneRules
 {
     public static void Check(ObjectTree scene, Inspection inspection)
@@ -38,7 +38,7 @@ internal static class BootSceneRules
         inspection.Need(stick == null || stick.Transform.SiblingIndex < main.layers.Min(entry => entry.container.SiblingIndex), "The joystick has to lie below all containers, or it takes their clicks.");
     }
 
-    /// <summary>A copy of an inactive one would measure its text as 0.</summary>
+    /// <summary>The text templates must be active: a copy of an inactive one would measure its text as 0.</summary>
     private static void BattleTextsAreReady(BattleTextSpawner spawner, Inspection inspection)
     {
         foreach (var template in (BattleText[])[spawner.scoreBTTemplate, spawner.sizeUpBTemplate])

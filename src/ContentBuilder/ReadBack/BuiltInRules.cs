@@ -4,7 +4,7 @@ using SystemUI;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>What the game has before it has loaded anything.</summary>
+/// <summary>Validates the built-in resources, which the game has before it has loaded anything.</summary>
 internal static class BuiltInRules
 {
     public static void Check(Inspection inspection)

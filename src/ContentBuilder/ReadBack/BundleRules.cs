@@ -6,7 +6,7 @@ using SpriteAtlasModule;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>Each bundle holds what the client takes from it.</summary>
+/// <summary>Checks that each bundle holds what the client takes from it.</summary>
 internal static class BundleRules
 {
     public static void CheckAny(Inspection inspection) => inspection.Need(inspection.Bundle.MainAsset != null, "It is empty.");

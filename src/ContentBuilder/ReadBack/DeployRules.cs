@@ -5,7 +5,7 @@ using Vantel.Amf;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>The client finds every row and every text in the files of the deploy.</summary>
+/// <summary>Checks that the client finds every row and every text in the files of the deploy.</summary>
 internal static class DeployRules
 {
     public static void CheckTables(Inspection inspection)

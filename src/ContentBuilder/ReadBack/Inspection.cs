@@ -2,15 +2,15 @@ using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>A finished file as the game will find it. What is wrong in it is mostly the builder's own fault, so no line is named.</summary>
+/// <summary>The check of one finished file, opened as the game would. Errors here are mostly the builder's own fault, so they name no line.</summary>
 internal sealed record Inspection(Sources Sources, Product Product)
 {
     public byte[] Content => Product.Content!;
 
-    /// <summary>With all its assets loaded, so that each has had its say.</summary>
+    /// <summary>The opened bundle, with all its assets loaded, so that any load errors have been raised.</summary>
     public AssetBundle Bundle => field ??= OpenBundle();
 
-    /// <summary>What the rows call it.</summary>
+    /// <summary>The bundle's name in the tables.</summary>
     public string Name => Path.GetFileNameWithoutExtension(Product.Output.Source);
 
     public void Need(bool isSound, string text)
@@ -23,7 +23,7 @@ internal sealed record Inspection(Sources Sources, Product Product)
 
     public void Advise(string text) => Sources.Problems.Advise(Product.Output.Source, 0, text);
 
-    /// <summary>A reader's complaint about a file that went in as it was written belongs to that file.</summary>
+    /// <summary>Reports a reader's error message. If it names a resource file that was built in unchanged, it is reported against that file.</summary>
     public void TakeComplaint(string text)
     {
         if (Sources.Files("resources").FirstOrDefault(file => text.Contains(Path.GetFileName(file), StringComparison.Ordinal)) is { } written)

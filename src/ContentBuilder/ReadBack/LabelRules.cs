@@ -8,10 +8,10 @@ using UIModule;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>Puts each text into the label that will show it, in the narrowest window.</summary>
+/// <summary>Checks that each text fits the label that will show it, in the narrowest window.</summary>
 internal static partial class LabelRules
 {
-    /// <summary>In the interface's own units; wider windows only add room.</summary>
+    /// <summary>The narrowest window's size in interface units; wider windows only add room.</summary>
     private static readonly Vector2 Narrowest = new(1080, 1920);
 
     public static void Check(Sources sources)
@@ -78,7 +78,7 @@ internal static partial class LabelRules
         }
     }
 
-    /// <summary>A label that grows with its text still has to stay within its parent.</summary>
+    /// <summary>The fraction of its room that a label's text takes. A label that grows with its text is measured against its parent.</summary>
     private static float Fullness(Label label)
     {
         var (own, around) = (((RectTransform)label.Transform).Rect, ((RectTransform)label.Transform.Parent!).Rect);

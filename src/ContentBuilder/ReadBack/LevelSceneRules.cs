@@ -8,7 +8,7 @@ using QuarnBuildingModule;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>A level's scene has every object, reference and layer that the client looks for.</summary>
+/// <summary>Checks that a level's scene has every object, reference and layer that the client looks for.</summary>
 internal static class LevelSceneRules
 {
     private const int MostTriangles = 60_000;
@@ -38,7 +38,7 @@ internal static class LevelSceneRules
         TrianglesAreFew(scene, plan, inspection);
     }
 
-    /// <summary>A thing on that layer would be swallowed from afar, whatever its size.</summary>
+    /// <summary>Only plots may be on the interactive layer: an item there would be swallowed from afar, whatever its size.</summary>
     private static void OnlyPlotsAreInteractive(ObjectTree scene, Inspection inspection)
     {
         foreach (var part in scene.All<Component>().Where(part => part is Renderer or Collider))

@@ -4,14 +4,14 @@ using System.Reflection;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>What holds in every scene and template.</summary>
+/// <summary>The checks that apply to every scene and template.</summary>
 internal static class ObjectRules
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly NullabilityInfoContext Nullability = new();
 
-    /// <summary>Answers whether every reference that is not optional can be followed.</summary>
+    /// <summary>Returns whether every required reference resolves.</summary>
     public static bool Check(ObjectTree objects, Inspection inspection)
     {
         CollidersHaveSize(objects, inspection);
@@ -47,7 +47,7 @@ internal static class ObjectRules
             inspection.Error($"A material of {ObjectTree.PathOf(renderer)} is missing, or its shader is.");
     }
 
-    /// <summary>The client's own declarations say what has to be set: a stored reference without "?", and each entry of such a list.</summary>
+    /// <summary>The required fields that are null. Required means a stored reference that is not declared nullable, or an entry of such a list.</summary>
     private static IEnumerable<string> EmptyFields(object owner)
     {
         for (var type = owner.GetType(); type?.Assembly == typeof(Context).Assembly; type = type.BaseType)

@@ -17,7 +17,7 @@ internal sealed class ObjectTree(IReadOnlyList<SceneObject> roots)
     /// <summary>Whether it will be active once its scene runs.</summary>
     public static bool IsActive(Component component) => Upwards(component.Transform).All(node => node.SceneObject.ActiveSelf);
 
-    /// <summary>The node itself, and all above it.</summary>
+    /// <summary>The node and all its ancestors.</summary>
     public static IEnumerable<Transform> Upwards(Transform? node)
     {
         for (; node != null; node = node.Parent)
@@ -26,7 +26,7 @@ internal sealed class ObjectTree(IReadOnlyList<SceneObject> roots)
 
     public static string PathOf(Component component) => string.Join('/', Upwards(component.Transform).Reverse().Select(node => node.SceneObject.Name));
 
-    /// <summary>None, and a problem, unless there is exactly one and it is active.</summary>
+    /// <summary>The single active component of this type. Reports a problem and returns null unless there is exactly one and it is active.</summary>
     public T? One<T>(Inspection inspection) where T : Component
     {
         T[] found = [.. All<T>()];

@@ -3,7 +3,7 @@ using Quarn.ContentBuilder.Pipeline;
 namespace Quarn.ContentBuilder.ReadBack;
 
 /// <summary>
-/// Opens what was made with the client's own readers, in a host that never takes a step. In the game, a file that cannot be read shows
+/// Opens the built files with the client's own readers, in a host that never takes a step. In the game, a file that cannot be read shows
 /// only as an endless loading screen.
 /// </summary>
 internal static class PackageReader

@@ -4,7 +4,7 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>The pit, the floor that it opens, and the camera that follows it, in a level's scene.</summary>
+/// <summary>Validates the pit, the floor that it opens, and the camera that follows it, in a level's scene.</summary>
 internal static class PitSceneRules
 {
     private const float FloorMargin = 0.5f;

@@ -7,17 +7,17 @@ using UIModule;
 
 namespace Quarn.ContentBuilder.ReadBack;
 
-/// <summary>The templates of the interface are all there, and take the pointer exactly where they should.</summary>
+/// <summary>Checks that all interface templates exist, and block pointer input exactly where they should.</summary>
 internal static class TemplateRules
 {
-    /// <summary>What covers the screen, and so stops the thumb stick.</summary>
+    /// <summary>The templates that cover the screen, and so block the thumb stick.</summary>
     private static readonly Type[] Screens =
     [
         typeof(UILoadingScreenHierarchy), typeof(UIGDPRHierarchy), typeof(UIStartWindowHierarchy), typeof(UIGameOptionsWindowHierarchy), typeof(WinDefeatWindowHierarchy),
         typeof(UIShopHierarchy), typeof(UIPurchaseCompleteHierarchy),
     ];
 
-    /// <summary>What lies over the level without being in the way.</summary>
+    /// <summary>The templates that are drawn over the level and let pointer input through.</summary>
     private static readonly Type[] Overlays = [typeof(UIBroadcastHierarchy), typeof(FollowingMarkerHierarchy), typeof(TargetMarkerHierarchy), typeof(UIFlyingIconHierarchy)];
 
     private static readonly Type[] Widgets =
@@ -27,7 +27,7 @@ internal static class TemplateRules
         typeof(DefencePhaseWidgetsHierarchy), typeof(BuildingProgressBarHierarchy), typeof(MessagesWidgetHierarchy),
     ];
 
-    /// <summary>Answers whether they can be used.</summary>
+    /// <summary>Returns whether the templates are usable.</summary>
     public static bool Check(IReadOnlyList<SceneObject> templates, Inspection inspection)
     {
         var all = new ObjectTree(templates);

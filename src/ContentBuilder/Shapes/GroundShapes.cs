@@ -20,11 +20,11 @@ internal static class GroundShapes
     /// <summary>Contour lines on the land lie this much above their terrace.</summary>
     private const float LandLineHeight = 0.03f;
 
-    /// <summary>Of the terraces, downwards. The last reaches as far as the largest pit sees from a corner, in a wide window.</summary>
+    /// <summary>The terraces' widths, from the top down. The last reaches as far as the largest pit sees from a corner, in a wide window.</summary>
     private static readonly float[] Widths = [3.6f, 6, 9, 13, 48];
     private static readonly float[] Depths = [1.1f, 1.2f, 1.4f, 1.7f, 2.2f, 6];
 
-    /// <summary>The ground as physics and navigation know it: its round corners are cut straight, since each point costs when a pit is cut out.</summary>
+    /// <summary>The ground's outline for physics and navigation. Its round corners are cut straight, since each point slows down cutting out a pit.</summary>
     public static Vector2[] Outline(Rect level)
     {
         const float cut = CutCorner;

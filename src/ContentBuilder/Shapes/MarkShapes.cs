@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.ContentBuilder.Shapes;
 
-/// <summary>What is drawn on the ground: places for buildings.</summary>
+/// <summary>The meshes that mark building sites on the ground.</summary>
 internal static class MarkShapes
 {
     public const float PlotRadius = 1.25f;
@@ -12,7 +12,7 @@ internal static class MarkShapes
         new PlateMesh().AddFace(PlateMesh.Disc(radius), 0, Palette.ContourLine, Vector3.UnitY).ToMesh("Foundation");
 
     /// <summary>A white disc with an outline in it, twice.</summary>
-    /// <param name="outline">For a radius.</param>
+    /// <param name="outline">Returns the outline for a given radius.</param>
     public static Mesh Plot(Func<float, Vector2[]> outline, float lineHeight)
     {
         var plot = new PlateMesh().AddFace(PlateMesh.Disc(PlotRadius), 0, Palette.Own.Top, Vector3.UnitY);

@@ -20,10 +20,10 @@ internal static class Palette
     public static readonly PlateColors Enemy = new(Hex(0x33245C), Hex(0xC8E01E));
     public static readonly PlateColors Foot = new(Ink, Ink);
 
-    /// <summary>What enemies throw.</summary>
+    /// <summary>The colours of enemy projectiles.</summary>
     public static readonly PlateColors Acid = new(Enemy.Edge, Enemy.Edge);
 
-    /// <summary>What our buildings fire: dark enough to be seen over their white tops.</summary>
+    /// <summary>The colours of the player's projectiles: dark enough to be seen over the buildings' white tops.</summary>
     public static readonly PlateColors Cobalt = new(Hex(0x3D6BFF), Hex(0x16309C));
 
     /// <summary>The land around a level, downwards.</summary>
@@ -54,7 +54,7 @@ internal static class Palette
 
     public static IEnumerable<string> Names => ByName.Keys;
 
-    /// <summary>The colours that a description names.</summary>
+    /// <summary>The colours that a description names, or null for an unknown name.</summary>
     public static PlateColors? Find(string name) => ByName.TryGetValue(name, out var look) ? look : null;
 
     private static Color32 Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);

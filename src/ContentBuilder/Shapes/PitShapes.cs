@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quarn.ContentBuilder.Shapes;
 
-/// <summary>A hill turned inside out. Everything is made for a pit of radius 1.</summary>
+/// <summary>The meshes of the pit, which looks like a hill turned inside out. All are made for radius 1.</summary>
 internal static class PitShapes
 {
-    /// <summary>Plates around the rim that tell the way to the next size.</summary>
+    /// <summary>The number of plates around the rim that show the progress to the next size.</summary>
     public const int PlateCount = 10;
 
     /// <summary>From the pit's middle to the middle of a plate.</summary>
@@ -17,7 +17,7 @@ internal static class PitShapes
     private const float PlateWidth = 0.11f;
     private const float PlateAngle = 29;
 
-    /// <summary>The bands downwards, one mesh each. Two make the last piece of the way into the dark.</summary>
+    /// <summary>The bands of the pit's wall from the top down, one mesh each. Two make the last piece of the way into the dark.</summary>
     public static Mesh[] Bands()
     {
         var bands = new Mesh[Palette.Pit.Length];
@@ -36,7 +36,7 @@ internal static class PitShapes
         return bands;
     }
 
-    /// <summary>Darkness just behind the bands: while they come one by one, nothing shows that stands below the floor.</summary>
+    /// <summary>A dark wall just behind the bands. It hides what stands below the floor while the bands appear one by one.</summary>
     public static Mesh Lining()
     {
         var outline = Circle(1.03f);
@@ -44,7 +44,7 @@ internal static class PitShapes
         return new PlateMesh().AddWall(outline, bottom, -0.03f, Palette.Deep, isInside: true).AddFace(outline, bottom, Palette.Deep, Vector3.UnitY).ToMesh("Lining");
     }
 
-    /// <summary>Lies on the ground; the opening cuts a ring out of it.</summary>
+    /// <summary>A disc on the ground, of which the pit's opening leaves a ring.</summary>
     public static Mesh Disc(Color32 color) => new PlateMesh().AddFace(Circle(1), 0, color, Vector3.UnitY).ToMesh("Rim");
 
     /// <summary>

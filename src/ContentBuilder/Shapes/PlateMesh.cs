@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quarn.ContentBuilder.Shapes;
 
 /// <summary>Builds things from flat plates with upright edges, in one mesh with vertex colours.</summary>
-/// <param name="shift">Moves every point.</param>
+/// <param name="shift">An offset added to every vertex.</param>
 internal sealed class PlateMesh(Vector3 shift = default)
 {
     private readonly List<Vector3> points = [];
@@ -28,7 +28,7 @@ internal sealed class PlateMesh(Vector3 shift = default)
 
     public static Vector2[] Box(float width, float depth) => [new(width / 2, -depth / 2), new(width / 2, depth / 2), new(-width / 2, depth / 2), new(-width / 2, -depth / 2)];
 
-    /// <summary>Points towards the viewer.</summary>
+    /// <summary>The outline of an arrow that points towards the viewer.</summary>
     public static Vector2[] Arrow(float radius) =>
         Array.ConvertAll<Vector2, Vector2>(
             [new(0, -1), new(0.85f, 0.2f), new(0.34f, 0.2f), new(0.34f, 0.78f), new(-0.34f, 0.78f), new(-0.34f, 0.2f), new(-0.85f, 0.2f)],
@@ -45,7 +45,7 @@ internal sealed class PlateMesh(Vector3 shift = default)
         return this;
     }
 
-    /// <summary>A flat ring that lies on its height, from the inner outline to the outer one.</summary>
+    /// <summary>Adds a flat ring at the given height, between the inner and the outer outline.</summary>
     public PlateMesh AddRing(ReadOnlySpan<Vector2> inner, ReadOnlySpan<Vector2> outer, float height, Color32 color)
     {
         int first = points.Count;

@@ -20,10 +20,10 @@ internal sealed class LevelView : SceneView
         ShowPrices(package.Sources.Tables);
     }
 
-    /// <summary>Those whose bundle could be made.</summary>
+    /// <summary>The levels whose bundle could be built.</summary>
     public static SourceRow[] LevelsOf(Package package) => [.. package.Sources.Tables.Rows("quarn_levels").Where(row => package.Bundle(row.Table, row["bundle"]) != null)];
 
-    /// <summary>Like a map of the whole level.</summary>
+    /// <summary>Points the camera down at the whole level, like a map.</summary>
     public void LookFromAbove(Rect area)
     {
         const float border = 8;

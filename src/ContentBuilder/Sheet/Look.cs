@@ -2,7 +2,7 @@ using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.ContentBuilder.Sheet;
 
-/// <summary>Saves each level as the player first sees it, on an upright and on a wide screen.</summary>
+/// <summary>Saves screenshots of each level as the player first sees it, on an upright and on a wide screen.</summary>
 internal static class Look
 {
     private static readonly (int Width, int Height)[] Sizes = [(720, 1280), (1600, 900)];

@@ -13,16 +13,16 @@ internal static class ModelSheet
 {
     public const string Name = "sheet";
 
-    /// <summary>How much of the ground the rows take.</summary>
+    /// <summary>The width of the rows on the ground.</summary>
     private const float Width = 36;
 
     private const float Gap = 0.5f;
     private const float RowGap = 2.2f;
 
-    /// <summary>Half the room of a name.</summary>
+    /// <summary>Half the width reserved for a name label.</summary>
     private const float NameRadius = 1.1f;
 
-    /// <summary>Narrow, so that things at the edge look like those in the middle.</summary>
+    /// <summary>A narrow field of view, so that models at the edge look like those in the middle.</summary>
     private const float FieldOfView = 14;
 
     private const float CameraAngle = 58;
@@ -70,7 +70,7 @@ internal static class ModelSheet
         }
     }
 
-    /// <summary>Gives a rig what the first mob that wears it carries.</summary>
+    /// <summary>Attaches to a rig the equipment of the first mob that uses it.</summary>
     private static SceneObject Equip(SceneObject figure, ModelBuilder models, SourceTables tables)
     {
         var worn = tables.Rows("quarn_mob_items").Select(row => (Mob: row.Link("mob"), Model: row.Link("item")?.Link("model_id"))).ToArray();
@@ -111,7 +111,7 @@ internal static class ModelSheet
         return pit;
     }
 
-    /// <summary>Looks on everything under the game's own angle.</summary>
+    /// <summary>Adds a camera that shows the whole area at the game's own angle.</summary>
     private static SceneObject AddCamera(Rect area, float aspect)
     {
         var camera = new SceneObject("Camera").AddComponent<Camera>();

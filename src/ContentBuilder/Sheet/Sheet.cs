@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quarn.ContentBuilder.Sheet;
 
-/// <summary>One picture of all that has a shape: models beside the pit, icons, shapes of the interface, levels from above, sounds.</summary>
+/// <summary>Draws a contact sheet of the content: models beside the pit, icons, shapes of the interface, levels from above, sounds.</summary>
 internal static class Sheet
 {
     private const int Width = 1800;
@@ -48,7 +48,7 @@ internal static class Sheet
         png.SaveTo(stream);
     }
 
-    /// <summary>Each at 96 and, below, at 32 pixels: small ones have to be told apart, too.</summary>
+    /// <summary>Draws each icon at 96 and, below, at 32 pixels: small ones have to be told apart, too.</summary>
     private static void DrawIcons(SKCanvas canvas, Sources sources, string[] folders, int top)
     {
         int x = Margin;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quarn.ContentBuilder.Sheet;
 
-/// <summary>Each sound as a waveform above its spectrum over time, for eyes in place of ears. A loop also shows its seam.</summary>
+/// <summary>Draws each sound as a waveform above its spectrogram, to be judged by eye. A loop also shows its seam.</summary>
 internal sealed class SoundSheet(Sources sources)
 {
     private const int Columns = 5;

@@ -1,6 +1,6 @@
 namespace Quarn.ContentBuilder.Sounds;
 
-/// <summary>Plays a piece into a circle of exactly its length: what still rings at the end is heard at the beginning.</summary>
+/// <summary>Synthesizes a piece as a seamless loop of exactly its length: what still rings at the end wraps around to the beginning.</summary>
 internal static class MusicSynthesis
 {
     private const int Echoes = 2;

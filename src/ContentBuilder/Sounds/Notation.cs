@@ -3,16 +3,16 @@ using System.Text.RegularExpressions;
 namespace Quarn.ContentBuilder.Sounds;
 
 /// <param name="Bar">Its time from the track's start, in bars.</param>
-/// <param name="Line">Of <see cref="Track.Notes"/>, from 0.</param>
+/// <param name="Line">Its zero-based index in <see cref="Track.Notes"/>.</param>
 internal readonly record struct Note(double Bar, string Pitch, float Strength, int Line);
 
-/// <summary>Reads the names of notes, and the bars of a track.</summary>
+/// <summary>Parses note names and the bars of a track.</summary>
 internal static partial class Notation
 {
     private const float Strong = 1.35f;
     private const float Weak = 0.5f;
 
-    /// <summary>None for what is no note.</summary>
+    /// <summary>The frequency of a note, or null if the text is not a note name.</summary>
     public static float? Hertz(string pitch)
     {
         if (!NoteName().IsMatch(pitch))

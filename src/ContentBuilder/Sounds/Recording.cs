@@ -1,6 +1,6 @@
 namespace Quarn.ContentBuilder.Sounds;
 
-/// <summary>The samples of a finished sound, in one channel.</summary>
+/// <summary>The mono samples of a finished sound.</summary>
 internal sealed record Recording(float[] Samples, int Rate, bool Loops)
 {
     public const float EffectLoudness = -18;
@@ -14,16 +14,16 @@ internal sealed record Recording(float[] Samples, int Rate, bool Loops)
 
     public float Seconds => (float)Samples.Length / Rate;
 
-    /// <summary>Of a description that has passed its rules.</summary>
+    /// <summary>Synthesizes a validated description.</summary>
     public static Recording Of(SoundSource source) => source.Music is { } piece
         ? new Recording(MusicSynthesis.Make(piece, MusicRate), MusicRate, Loops: true).TurnedTo(MusicLoudness)
         : new Recording(Strike(source.Strokes!), EffectRate, Loops: false).TurnedTo(EffectLoudness);
 
-    /// <summary>In decibels below full scale.</summary>
+    /// <summary>The peak level in dBFS.</summary>
     public float Peak() => 20 * MathF.Log10(Math.Max(Samples.Max(), -Samples.Min()));
 
     /// <summary>
-    /// In decibels below full scale, roughly as an ear has it: the mean power of all tenths of a second that are within 10 dB of the
+    /// The approximate perceived loudness in dBFS: the mean power of all tenths of a second that are within 10 dB of the
     /// loudest one. So neither pauses nor tails count, and the lowest tones count less.
     /// </summary>
     public float Loudness()

@@ -18,7 +18,7 @@ internal static class SoundBundles
         return bundle.ToBytes();
     }
 
-    /// <summary>None, and a problem, if it cannot be played.</summary>
+    /// <summary>Synthesizes a sound. Reports a problem and returns null if its description cannot be played.</summary>
     public static Recording? Play(Sources sources, string name)
     {
         string file = $"sounds/{name}.json";

@@ -2,7 +2,7 @@ using Quarn.ContentBuilder.Checks;
 
 namespace Quarn.ContentBuilder.Sounds;
 
-/// <summary>What a description has to fulfil before it can be played.</summary>
+/// <summary>Validates a sound's description before it is synthesized.</summary>
 internal static class SoundRules
 {
     private const float LatestStrokeSeconds = 5;

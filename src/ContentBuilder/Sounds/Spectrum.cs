@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Quarn.ContentBuilder.Sounds;
 
-/// <summary>Which pitches a moment of a sound holds.</summary>
+/// <summary>Computes the frequency spectrum of a sound at one moment.</summary>
 internal static class Spectrum
 {
-    /// <summary>Amplitudes from 0 Hz to half the rate, in even steps; a sine of full scale gives 1.</summary>
-    /// <param name="length">How many samples around the middle count; a power of 2.</param>
+    /// <summary>Amplitudes from 0 Hz to half the sample rate, in even steps; a sine of full scale gives 1.</summary>
+    /// <param name="length">The window's size in samples, around the middle; a power of 2.</param>
     public static float[] At(float[] samples, int middle, int length)
     {
         var values = new Complex[length];

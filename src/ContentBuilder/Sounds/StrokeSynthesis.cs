@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.ContentBuilder.Sounds;
 
-/// <summary>The sound of one stroke: a few sines that die away, and a breath of noise. It starts and ends at 0.</summary>
+/// <summary>Synthesizes one stroke: a few decaying sines and a short burst of noise. It starts and ends at 0.</summary>
 internal static class StrokeSynthesis
 {
     private const float LongestSeconds = 0.6f;
@@ -31,7 +31,7 @@ internal static class StrokeSynthesis
         return samples;
     }
 
-    /// <summary>Answers how many samples have found room.</summary>
+    /// <summary>Mixes the stroke into the sound, and returns how many samples fitted.</summary>
     public static int Add(ReadOnlySpan<float> stroke, float gain, Span<float> sound)
     {
         int count = Math.Min(stroke.Length, sound.Length), i = 0;
@@ -60,7 +60,7 @@ internal static class StrokeSynthesis
         }
     }
 
-    /// <summary>White noise through a wide band around the middle. More of it also lasts longer.</summary>
+    /// <summary>Adds white noise through a wide band-pass filter around the middle frequency. A larger amount also lasts longer.</summary>
     private static void AddNoise(float[] samples, float amount, float middleHertz, int rate, RandomSource random)
     {
         float upper = 1 - MathF.Exp(-MathF.Tau * middleHertz * 1.4f / rate), lower = 1 - MathF.Exp(-MathF.Tau * middleHertz / 2 / rate);

@@ -4,7 +4,7 @@ using CsvHelper;
 namespace Quarn.ContentBuilder.Tables;
 
 /// <summary>A file of comma-separated values, as a text editor or a spreadsheet has saved it.</summary>
-/// <param name="IsBroken">Not all of it could be read, so it says nothing about what it lacks.</param>
+/// <param name="IsBroken">True if it could not be read in full, so what seems missing may still be in the file.</param>
 internal sealed record CsvFile(IReadOnlyList<string> Columns, IReadOnlyList<CsvFile.Line> Lines, bool IsBroken)
 {
     private static readonly CsvReaderOptions Options = new()
@@ -15,10 +15,10 @@ internal sealed record CsvFile(IReadOnlyList<string> Columns, IReadOnlyList<CsvF
         TrackLineNumbers = true,
     };
 
-    /// <param name="IsAskew">Has more or fewer cells than the header, so some stand under the wrong column.</param>
+    /// <param name="IsAskew">True if it has more or fewer cells than the header, so some are in the wrong column.</param>
     internal sealed record Line(int Number, IReadOnlyDictionary<string, string> Cells, bool IsAskew);
 
-    /// <summary>A missing file has no lines.</summary>
+    /// <summary>Parses a CSV file. A missing file yields no lines.</summary>
     public static CsvFile Read(Sources sources, string file)
     {
         if (sources.Find(file) is not { } content)

@@ -2,7 +2,7 @@ using QuarnGameContent;
 
 namespace Quarn.ContentBuilder.Tables;
 
-/// <summary>The moneys that the game gives a meaning to.</summary>
+/// <summary>The ids of the currencies that have a fixed meaning in the game.</summary>
 internal static class GameIds
 {
     public const int Moss = QuarnGameContentMoney.GreenSphere;
@@ -10,6 +10,6 @@ internal static class GameIds
     public const int Coins = QuarnGameContentMoney.Coins;
     public const int Keystone = QuarnGameContentMoney.Keystone;
 
-    /// <summary>What the pit gathers and plots take.</summary>
+    /// <summary>The currencies that the pit gathers and plots take.</summary>
     public static readonly int[] Cargo = [Moss, Ember];
 }

@@ -2,7 +2,7 @@ using Quarn.ContentBuilder.Checks;
 
 namespace Quarn.ContentBuilder.Tables;
 
-/// <summary>The levels of the pit, counted from 1 by the places of their rows.</summary>
+/// <summary>The levels of the pit, numbered from 1 in row order.</summary>
 internal sealed class PitLevels(SourceTables tables)
 {
     public const string Table = "quarn_player_level_settings";
@@ -20,7 +20,7 @@ internal sealed class PitLevels(SourceTables tables)
 
     public bool Has(int level) => level >= 1 && level <= Count;
 
-    /// <summary>A row's scale is the look after its level.</summary>
+    /// <summary>The pit's radius at a level. A row's scale is the radius after its level, so this reads the row before.</summary>
     public float RadiusAt(int level) => level == 1 ? 1 : this[level - 1].Float("scale");
 
     /// <summary>The first level at which a thing fits in; 0 if it never does.</summary>

@@ -9,7 +9,7 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
 {
     public const string KeyColumn = "key";
 
-    /// <summary>They take the key's text when the file leaves them out.</summary>
+    /// <summary>The columns that default to the row's key when the file leaves them out.</summary>
     private static readonly string[] Titles = ["name", "tech_title", "admin_title", "title"];
 
     private readonly Dictionary<string, SourceRow?> links = [];
@@ -23,7 +23,7 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
 
     public int Line => line.Number;
 
-    /// <summary>The name for people, or the id where the table has none.</summary>
+    /// <summary>The row's readable name, or its id where the table has no names.</summary>
     public string Key => field ??= Cell(KeyColumn) is { Length: > 0 } key ? key : Cell("tech_title") is { Length: > 0 } title ? title : this["id"];
 
     public string IdColumn => schema.Column(schema.KeyProperty)!.WireKey;
@@ -36,18 +36,18 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
 
     public static bool TryFloat(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 
-    /// <summary>0 for what is no number: the tables' own check tells about it.</summary>
+    /// <summary>The cell as an integer; 0 if it is not a number, which the tables' own check reports.</summary>
     public int Int(string column) => TryInt(this[column], out int number) ? number : Unreadable(column);
 
-    /// <summary>0 for what is no number: the tables' own check tells about it.</summary>
+    /// <summary>The cell as a float; 0 if it is not a number, which the tables' own check reports.</summary>
     public float Float(string column) => !line.IsAskew && TryFloat(this[column], out float number) ? number : Unreadable(column);
 
     public bool Flag(string column) => Int(column) == 1;
 
-    /// <summary>Neither empty nor 0.</summary>
+    /// <summary>Whether the cell is neither empty nor 0.</summary>
     public bool Has(string column) => this[column] is not ("" or "0");
 
-    /// <summary>None for an empty link, and for one that leads nowhere: the tables' own check tells about it.</summary>
+    /// <summary>The linked row. Null for an empty link, and for a dangling one, which the tables' own check reports.</summary>
     public SourceRow? Link(string column)
     {
         string target = Column(column)?.TargetTable ?? throw new ArgumentException($"{Table}.{column} is no link.", nameof(column));
@@ -67,7 +67,7 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
         _ => true,
     };
 
-    /// <summary>Equal for cells that say the same, such as a link by key and one by id.</summary>
+    /// <summary>The cell's normalized value: equal for cells that mean the same, such as a link by key and one by id.</summary>
     public string Meaning(string column) => Column(column)?.Kind switch
     {
         null or ColumnKind.Text => this[column],
@@ -75,7 +75,7 @@ internal sealed class SourceRow(Sources sources, SchemaTable schema, CsvFile.Lin
         _ => $"{Float(column)}",
     };
 
-    /// <summary>Stops the build. Say the value, what it has to be, and what to do.</summary>
+    /// <summary>Reports an error, which stops the build. The text should give the value, what it has to be, and what to do.</summary>
     public void Error(string text) => Tell(text, isAdvice: false);
 
     public void Advise(string text) => Tell(text, isAdvice: true);

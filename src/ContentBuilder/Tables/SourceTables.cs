@@ -8,10 +8,10 @@ internal sealed class SourceTables(Sources sources)
 {
     private readonly Dictionary<string, Table> tables = [];
 
-    /// <summary>Below the content folder.</summary>
+    /// <summary>The path of a table's file, relative to the content folder.</summary>
     public static string FileOf(string table) => $"tables/{table}.csv";
 
-    /// <summary>In the order of the file; none for a table without one.</summary>
+    /// <summary>A table's rows in file order; empty if it has no file.</summary>
     public IReadOnlyList<SourceRow> Rows(string table) => Get(table).Rows;
 
     /// <summary>The rows whose link in this column leads to the target.</summary>
@@ -19,7 +19,7 @@ internal sealed class SourceTables(Sources sources)
 
     public CsvFile Csv(string table) => Get(table).File;
 
-    /// <summary>Rows or cells are lost or misplaced: the file is unreadable, or has an askew line, an unknown column or an id twice.</summary>
+    /// <summary>Whether rows or cells are lost or misplaced: by an unreadable file, a wrong cell count, an unknown column or a duplicate id.</summary>
     public bool IsDamaged(string table) => Get(table).IsDamaged;
 
     /// <summary>The names that a table's file may have in its header.</summary>
@@ -31,7 +31,7 @@ internal sealed class SourceTables(Sources sources)
 
     public SourceRow? Find(string table, int id) => id > 0 ? Rows(table).FirstOrDefault(row => row.Id == id) : null;
 
-    /// <summary>Tells about something that a table lacks. Of a file that could not be read nobody knows that.</summary>
+    /// <summary>Reports something that a table lacks, unless its file could not be read.</summary>
     public void Error(string table, string text)
     {
         if (!Csv(table).IsBroken)

@@ -42,7 +42,7 @@ internal static class BootScene
         });
     }
 
-    /// <summary>The area that takes the drag lies below all widgets; the ring is drawn over them, since a drag may begin on a panel.</summary>
+    /// <summary>Adds the thumb stick. Its drag area lies below all widgets; the ring is drawn over them, since a drag may begin on a panel.</summary>
     private static void AddStick(Component area, Component root, InterfaceArt art)
     {
         var ring = root.Picture("Ring", art.Stick, Spot.Sized(InterfaceArt.StickSize, InterfaceArt.StickSize)).Inactive();

@@ -8,7 +8,7 @@ namespace Quarn.ContentBuilder.Templates;
 /// <summary>Builds the first scene and all templates of the interface into the game.</summary>
 internal static class InterfaceResources
 {
-    /// <summary>Found by the component on their root, or through the system's configuration.</summary>
+    /// <summary>The template factories. The client finds a template by the component on its root, or through the system's configuration.</summary>
     private static readonly Func<Kit, Component>[] Templates =
     [
         LoadingScreen.Make, ConsentDialog.Make, BroadcastPanel.Make, DeveloperLabels.MakeVersion,

@@ -6,12 +6,12 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Texts;
 
-/// <summary>Every text that the game asks for is there in every language, and can be shown.</summary>
+/// <summary>Checks that every text that the game asks for is there in every language, and can be shown.</summary>
 internal static partial class TextRules
 {
     private const string LanguageList = "resources/LangIdMap.asset";
 
-    /// <summary>Those that code and templates name.</summary>
+    /// <summary>The text keys that code and templates refer to.</summary>
     private static readonly string[] NeededKeys =
     [
         "UI_Loading", "UI_NoContent", "UI_GDPR_Title", "UI_GDPR_Text1", "UI_GDPR_Text2", "UI_GDPR_AcceptButton", "UI_GDPR_ContinueButton",
@@ -139,7 +139,7 @@ internal static partial class TextRules
     [GeneratedRegex(@"\b(?!https?://)[a-z]+://")]
     private static partial Regex OtherScheme();
 
-    /// <summary>The engine reads the entries, and tells about what is wrong in them.</summary>
+    /// <summary>The engine reads the entries, and reports their errors.</summary>
     private sealed record LanguageAsset(string Type, LanguageFields Fields);
 
     private sealed record LanguageFields(JsonElement[] Map);

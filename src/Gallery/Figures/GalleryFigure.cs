@@ -11,7 +11,7 @@ public sealed class GalleryFigure : IDisposable
 {
     private const float BlowFadeSeconds = 0.06f;
 
-    /// <summary>From each to the next, buildings are in the way.</summary>
+    /// <summary>The way points. Buildings block the straight line from each to the next.</summary>
     private static readonly Vector3[] Points =
     [
         new(-7, 0, -3), new(6.8f, 0, 5.5f), new(-3, 0, -8), new(-1.5f, 0, 12.5f), new(1, 0, -9), new(-6.8f, 0, 5.5f), new(6, 0, -5), new(3, 0, 12),
@@ -22,11 +22,11 @@ public sealed class GalleryFigure : IDisposable
     private readonly float size;
     private readonly string tree;
 
-    /// <summary>The tree's index into the points, once the view stands.</summary>
+    /// <summary>The tree's variable that holds the index into the points; set once the view exists.</summary>
     private SharedInt point;
 
     /// <param name="tree">One of <see cref="GalleryTrees"/>.</param>
-    /// <param name="firstPoint">Where it starts.</param>
+    /// <param name="firstPoint">The index of the point at which it starts.</param>
     public GalleryFigure(Context context, QuarnMobsEntry row, string tree, float size, int firstPoint)
     {
         this.context = context;
@@ -40,7 +40,7 @@ public sealed class GalleryFigure : IDisposable
 
     public MobViewController Mob { get; private set; } = null!;
 
-    /// <summary>None while the view loads.</summary>
+    /// <summary>The navigation agent; null while the view loads.</summary>
     public NavMeshAgent? Agent => Mob.View?.NavMeshAgent;
 
     public Vector3 Place => Mob.SceneObject.OrNone()?.Transform.Position ?? Goal;
@@ -48,7 +48,7 @@ public sealed class GalleryFigure : IDisposable
     /// <summary>Where it goes next, if it walks the rounds.</summary>
     public Vector3 Goal => Points[point.Value];
 
-    /// <summary>The point that lies so far along its way, or the way's end.</summary>
+    /// <summary>The point at this distance along its path, or the path's end.</summary>
     public Vector3 PlaceAhead(float distance)
     {
         var place = Place;

@@ -12,7 +12,7 @@ namespace Quarn.Gallery;
 /// </summary>
 public sealed class GalleryFigures : GameGallery
 {
-    /// <summary>So many of the figures, from the first on, walk the rounds.</summary>
+    /// <summary>How many of the figures, from the first on, walk the rounds.</summary>
     public const int WalkerCount = 6;
 
     private const int LevelId = 3;
@@ -83,7 +83,7 @@ public sealed class GalleryFigures : GameGallery
         return found;
     }
 
-    /// <summary>Leaves the ground and all buildings, at their highest grades.</summary>
+    /// <summary>Hides all but the ground and the buildings, which stand at their highest grades.</summary>
     private static void ClearLevel()
     {
         foreach (var thing in (Component[])[.. FindAll<PlayerQuarn>(), .. FindAll<ResourceItem>(), .. FindAll<ObjectInteractionComponent>()])
@@ -109,7 +109,7 @@ public sealed class GalleryFigures : GameGallery
         figures.Add(new GalleryFigure(context, kinds[0], GalleryTrees.Dash, size: 1, firstPoint: 2));
     }
 
-    /// <summary>Puts something on the chosen figure's way, or takes it away again.</summary>
+    /// <summary>Toggles an obstacle on the selected figure's path.</summary>
     private void SwitchBlock()
     {
         if (block.Exists())

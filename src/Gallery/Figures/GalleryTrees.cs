@@ -1,6 +1,6 @@
 namespace Quarn.Gallery;
 
-/// <summary>The trees of the gallery's figures. Together they run every task that no level uses.</summary>
+/// <summary>The behaviour trees of the gallery's figures. Together they run every task that no level uses.</summary>
 internal static class GalleryTrees
 {
     /// <summary>Walks from point to point, and strikes twice at each.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quarn.Gallery;
 
-/// <summary>Draws on the ground where nobody can walk, and the figures' ways with their corners.</summary>
+/// <summary>A debug overlay on the ground: the unwalkable areas, and the figures' paths with their corners.</summary>
 internal sealed class WaysPicture
 {
     private const float CellHeight = 0.02f;

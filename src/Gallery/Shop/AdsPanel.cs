@@ -6,7 +6,7 @@ using SpriteAtlasModule;
 
 namespace Quarn.Gallery;
 
-/// <summary>A button for each unit of ads, and a switch that takes the network's ads away.</summary>
+/// <summary>A button for each ad unit, and a switch that makes the network's ads unavailable.</summary>
 internal sealed class AdsPanel : DisposableList
 {
     public const int Reward = 25;

@@ -59,7 +59,7 @@ internal sealed class ConditionsPanel : DisposableList
 
     private ISharedModelManager State => context.GetSharedObject<ISharedModelManager>();
 
-    /// <summary>Before the trackers start: the save of an earlier visit has these objects as active.</summary>
+    /// <summary>Adds the panel's rows. Call it before the trackers start: the save of an earlier visit has these objects as active.</summary>
     public static void AddRows(Content content)
     {
         content.GetMap<AbTestEntry>()[TestGroup] = new() { Id = TestGroup };
@@ -80,7 +80,7 @@ internal sealed class ConditionsPanel : DisposableList
         }
     }
 
-    /// <summary>Upwards until the condition holds, and then below it again.</summary>
+    /// <summary>A command that raises the money until the condition holds, and then drops it below the threshold again.</summary>
     private AddMoneyCommand ChangeMoney()
     {
         int coins = MoneyUtils.GetValue(State, Coins);

@@ -3,7 +3,7 @@ using Ads;
 
 namespace Quarn.Gallery;
 
-/// <summary>An ad network whose ads are a plate with two buttons: Finish earns the reward, Skip does not.</summary>
+/// <summary>A fake ad network whose ads are a plate with two buttons: Finish earns the reward, Skip does not.</summary>
 internal sealed class GalleryAdPlugin : AdPluginControllerBase
 {
     private SceneObject? shown;
@@ -11,7 +11,7 @@ internal sealed class GalleryAdPlugin : AdPluginControllerBase
     /// <summary>Where the plate is shown.</summary>
     public InterfacePage Page { get; set; } = null!;
 
-    /// <summary>For all units at once.</summary>
+    /// <summary>Whether ads are available, for all ad units at once.</summary>
     public bool HasAds
     {
         get;

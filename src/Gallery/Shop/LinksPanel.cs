@@ -9,7 +9,7 @@ internal static class LinksPanel
 {
     private const int Places = 5;
 
-    /// <summary>In the order of their ids, which is not the order on screen.</summary>
+    /// <summary>The linked pages in the order of their ids, which is not the order on screen.</summary>
     private static readonly (string Title, int Sort)[] Pages = [("Videos", 3), ("News", 1), ("Forum", 2)];
 
     public static void Fill(InterfacePage page, RectTransform area, Context context)

@@ -60,7 +60,7 @@ internal sealed class MoneyPanel : DisposableList
         prices.Add(AddDisposable(widget));
     }
 
-    /// <summary>An affordable price turns white.</summary>
+    /// <summary>Adds a dark background, since an affordable price turns white.</summary>
     private RectTransform AddDarkPlate(int index)
     {
         var plate = InterfacePage.Picture($"Price {index}", area, page.Art.Bar, new Vector2((index - 1.5f) * 290, PlatesY), ImageKind.Sliced, new Vector2(269, 90));

@@ -35,7 +35,7 @@ internal sealed class WheelPanel : DisposableList
         Turn();
     }
 
-    /// <param name="centre">Of the circle whose upper half is the wheel.</param>
+    /// <param name="centre">The centre of the circle whose upper half is the wheel.</param>
     private static AdBoosterHierarchy AddWheel(InterfacePage page, RectTransform centre)
     {
         AddHalfDisc(page, centre, Radius + 5, Palette.Ink, reachBelow: 5);

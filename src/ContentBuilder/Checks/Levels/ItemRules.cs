@@ -4,7 +4,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Levels;
 
-/// <summary>Where things lie: those that rows scatter, and those that the description places.</summary>
+/// <summary>Validates the positions of a level's items: those that rows scatter, and those that the description places.</summary>
 internal static class ItemRules
 {
     private const float Gap = 0.3f;
@@ -29,7 +29,7 @@ internal static class ItemRules
         }
     }
 
-    /// <summary>The client loads the look of a money only for the levels that list it.</summary>
+    /// <summary>The client loads a currency's graphics only for the levels that list it.</summary>
     private static void BothMoneysAreListed(LevelPlan plan)
     {
         var listed = plan.Scatterings.Select(row => row.Link("resource")?.Link("item")?.Link("money_type")?.Id ?? 0);

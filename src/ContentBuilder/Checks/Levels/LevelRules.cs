@@ -3,7 +3,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Levels;
 
-/// <summary>The list of levels, and the first look at each.</summary>
+/// <summary>Validates the list of levels, and runs the basic checks of each level.</summary>
 internal static class LevelRules
 {
     private const int Scatterings = 20;

@@ -3,13 +3,13 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Levels;
 
-/// <summary>Buildings, the plots at which they are paid, and their prices.</summary>
+/// <summary>Validates buildings, the plots at which they are paid, and their prices.</summary>
 internal static class PlotRules
 {
     private const string Table = "interactive_objects";
     private const string Group = "interactive_objects_group";
 
-    /// <summary>Nobody gathers everything.</summary>
+    /// <summary>The share of a level's resources that prices may add up to: nobody gathers everything.</summary>
     private const float Affordable = 0.85f;
 
     public static void Check(Sources sources)
@@ -75,7 +75,7 @@ internal static class PlotRules
             plan.Error($"Plot {id} pays for \"{plot.Building}\", but the level has no such building. {Spelling.Suggest(plot.Building, plan.Source.Buildings.Keys)}", "plots", id);
     }
 
-    /// <summary>So there is no circle, and the first plot, which the tutorial points at, is open.</summary>
+    /// <summary>A plot's blocker must come earlier. That rules out cycles, and leaves the first plot, which the tutorial points at, open.</summary>
     private static void BlockerComesEarlier(LevelPlan plan, string id, PlotPlace plot)
     {
         string[] earlier = [.. plan.Source.Plots.Keys.TakeWhile(other => other != id)];

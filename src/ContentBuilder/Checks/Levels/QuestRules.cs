@@ -3,15 +3,15 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Levels;
 
-/// <summary>Each quest can be finished with what its level has.</summary>
+/// <summary>Checks that each quest can be finished with what its level has.</summary>
 internal static class QuestRules
 {
     private const int Wait = 1, Collect = 2, Kill = 3, Defend = 5, Build = 6;
 
-    /// <summary>A level has this much more than a quest asks for, so that some may get lost.</summary>
+    /// <summary>The factor by which a level's supply must exceed what a quest asks for, so that some may get lost.</summary>
     private const float Plenty = 1.5f;
 
-    /// <summary>The tutorial's steps wait for these.</summary>
+    /// <summary>The quests that the tutorial's steps wait for.</summary>
     private static readonly (int Id, int Type)[] Tutorial = [(9, Collect), (10, Build), (11, Defend)];
 
     public static void Check(Sources sources)
@@ -81,7 +81,7 @@ internal static class QuestRules
             quest.Advise($"The base is to be defended, but no enemy has come by then. Add rows for {level} to {waves}.");
     }
 
-    /// <summary>A plot opens only when the one that it comes after is paid, so a cheap plot behind a dear one is of no use.</summary>
+    /// <summary>A plot opens only when the one that it comes after is paid, so a cheap plot behind an expensive one is of no use.</summary>
     private static void EnoughPlotsCanBePaid(LevelPlan plan, SourceRow quest)
     {
         if (TypeOf(quest) != Build)
@@ -109,7 +109,7 @@ internal static class QuestRules
     private static void NeedPlenty(SourceRow quest, float offered, string reason) =>
         quest.Need("complete_value", quest.Int("complete_value") * Plenty <= offered, $"at most {(int)(offered / Plenty)} (two thirds): {reason}");
 
-    /// <summary>A level has to be won without keystones.</summary>
+    /// <summary>The plots that cost no keystone: a level has to be winnable without keystones.</summary>
     private static IEnumerable<SourceRow> CargoPlots(LevelPlan plan) => plan.Plots.Where(plot => plot.Link("money_type")?.Id != GameIds.Keystone);
 
     private static void EnoughCanBeBuilt(LevelPlan plan, SourceRow quest)

@@ -3,7 +3,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Levels;
 
-/// <summary>Where and when enemies come. That they can walk from there is checked when the navigation mesh is baked.</summary>
+/// <summary>Validates where and when enemies spawn. That they can walk from there is checked when the navigation mesh is baked.</summary>
 internal static class SpawnerRules
 {
     private const string Table = "quarn_enemy_spawner_settings";

@@ -3,7 +3,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>The grades of turrets and walls.</summary>
+/// <summary>Validates the grades of turrets and walls.</summary>
 internal static class BuildingRules
 {
     private static readonly string[] Shooting = ["damage", "attack_delay", "range", "projectile_speed"];

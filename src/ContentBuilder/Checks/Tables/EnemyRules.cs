@@ -5,10 +5,10 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>What enemies need to be swallowed, to reach their targets, and to be caught.</summary>
+/// <summary>Checks that enemies can be swallowed, reach their targets, and be caught.</summary>
 internal static class EnemyRules
 {
-    /// <summary>Enemies walk to this share of their attack distance.</summary>
+    /// <summary>The fraction of its attack distance at which an enemy stops walking.</summary>
     private const float Approach = 0.95f;
 
     public static void Check(Sources sources)
@@ -38,7 +38,7 @@ internal static class EnemyRules
         }
     }
 
-    /// <summary>Those of the mobs that it is spawned as; all, while no spawner uses it.</summary>
+    /// <summary>The navigation agents of the mobs that the enemy is spawned as; all agents if no spawner uses it.</summary>
     private static IEnumerable<SourceRow> AgentsOf(SourceTables tables, SourceRow enemy)
     {
         var spawners = tables.Rows("quarn_enemy_spawner_settings").Where(spawner => spawner.Link("enemy") == enemy.Link("enemy"));
@@ -90,7 +90,7 @@ internal static class EnemyRules
             wave.Advise($"{tree.File} lets {wave["mob"]} run at speed {tree.RunSpeed}, should be less than {most:0.0#}, or it runs away from a pit of level {level}. Lower it, or the enemy's size.");
     }
 
-    /// <summary>In units a second at size 1: a larger figure takes larger steps.</summary>
+    /// <summary>The highest speed at which the pit still catches the enemy, in units a second at size 1: a larger figure takes larger steps.</summary>
     private static float FastestCaught(SourceRow enemy, PitLevels pit) => 0.9f * pit[enemy.Int("enemy_level")].Float("movement_speed") / enemy.Float("size");
 
     private static void StopsNearEnough(SourceTables tables, SourceRow agent)

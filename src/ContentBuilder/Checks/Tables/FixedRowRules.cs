@@ -1,6 +1,6 @@
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>Rows that the client's code knows by id or by text.</summary>
+/// <summary>Checks the rows that the client's code refers to by a hard-coded id or text.</summary>
 internal static class FixedRowRules
 {
     private static readonly string[] WithSettingsRow =

@@ -3,7 +3,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>The HUD, windows, icons and the counters of money.</summary>
+/// <summary>Validates the tables of the HUD, windows, icons and money counters.</summary>
 internal static partial class InterfaceRules
 {
     private const int Options = 14, Menu = 35, Building = 43, Defence = 44, Result = 45, Play = 47, Shop = 48;

@@ -4,7 +4,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>Figures are put together from items: a rig, and what hangs on it.</summary>
+/// <summary>Validates how mobs are assembled from items: a rig, and its attachments.</summary>
 internal static class MobRules
 {
     public static void Check(Sources sources)
@@ -44,7 +44,7 @@ internal static class MobRules
         rigs.NeedUnique("One slot is the rig: write 0 here.", "rig");
     }
 
-    /// <summary>The row of "animations" in which they all lie.</summary>
+    /// <summary>The row of "animations" that holds all of the mob's clips.</summary>
     private static SourceRow? ClipsOf(SourceRow mob, List<SourceRow> items)
     {
         SourceRow[] sets = [.. items.Select(item => item.Link("animation")).OfType<SourceRow>().Distinct()];

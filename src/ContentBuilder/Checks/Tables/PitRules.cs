@@ -3,10 +3,10 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>How the pit grows, and what fits into it when.</summary>
+/// <summary>Validates how the pit grows, and what fits into it at each level.</summary>
 internal static class PitRules
 {
-    /// <summary>From this width on, in radii of the pit, everybody sees that a thing does not fit.</summary>
+    /// <summary>The foot width, in pit radii, from which an item clearly looks too large for the pit.</summary>
     private const float RefusedFoot = 2.2f;
 
     public static void Check(Sources sources)

@@ -4,7 +4,7 @@ using static ShopConstructor.ShopConstructorConditionTypes;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>Bonuses, and the conditions under which things are offered.</summary>
+/// <summary>Validates bonuses, and the conditions under which things are offered.</summary>
 internal static class RewardRules
 {
     public static readonly string[] MeasuredConditions = [HaveMoneyAbsolute, ABActive, DaysLeftFromOfferActivation, HaveDiscountStatus];
@@ -48,7 +48,7 @@ internal static class RewardRules
         }
     }
 
-    /// <summary>The table that an element's object is a row of; none for a type without objects.</summary>
+    /// <summary>The table that an element's object is a row of; null for a type without objects.</summary>
     private static string? TableOf(SourceRow element) => element.Link("type")?["tech_title"] is ("money" or "bonus") and var table ? table : null;
 
     private static SourceRow? Nested(SourceTables tables, SourceRow element) => TableOf(element) == "bonus" ? tables.Find("bonus", element.Int("object")) : null;

@@ -6,10 +6,13 @@ using Quarn.Generators.ContentTables;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>What holds for every table. One bad table drops itself and all later ones in the client, and the game still starts.</summary>
+/// <summary>Validates every table against the schema. The client drops a bad table and all later ones, and the game still starts.</summary>
 internal static partial class SchemaRules
 {
-    /// <summary>Links that are followed without looking: by their name alone, or as "table.name". So are the ends of every link table.</summary>
+    /// <summary>
+    /// Required links, which the client follows without a null check: by column name, or as "table.name".
+    /// Both ends of every link table are required too.
+    /// </summary>
     private static readonly string[] NeededLinks =
     [
         "mob", "enemy", "quest_type", "resource", "money_type", "ui_element", "bonus", "inapp", "price", "type", "money", "condition_type",
@@ -18,7 +21,7 @@ internal static partial class SchemaRules
         "interactive_objects_types.icon",
     ];
 
-    /// <summary>Icons have a rule of their own.</summary>
+    /// <summary>Tables whose "bundle" cell may be empty. Icons have a rule of their own.</summary>
     private static readonly string[] MayLackBundle = ["effects", "item_model", "animations", "sprites"];
 
     public static void Check(Sources sources)

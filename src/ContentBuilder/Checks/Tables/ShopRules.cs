@@ -4,7 +4,7 @@ using static ConditionsSharedLogic.ConditionsLogicConditionTypes;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>What is sold, and for what.</summary>
+/// <summary>Validates the shop's items and their prices.</summary>
 internal static class ShopRules
 {
     private static readonly string[] SlotTables = ["shop_item_bonuses", "shop_item_inapps", "shop_item_label", "shop_item_timer"];

@@ -2,7 +2,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>Error reports, the named settings, and groups of sounds.</summary>
+/// <summary>Validates the tables of error reports, named settings and sound groups.</summary>
 internal static class SystemRules
 {
     private static readonly string[] WholeNumbers = ["AutoSaveInterval", "ButtonSound", "ANIMATIONS_ID_RUN", "ANIMATIONS_ID_MELEE", "ANIMATIONS_ID_MELEE_ITEM"];

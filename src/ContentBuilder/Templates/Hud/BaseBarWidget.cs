@@ -2,6 +2,7 @@ using QuarnGameUI;
 
 namespace Quarn.ContentBuilder.Templates;
 
+/// <summary>Builds the HUD's health bar of the player's base.</summary>
 internal static class BaseBarWidget
 {
     public static Component Make(Kit kit)

@@ -3,7 +3,7 @@ using UIModule;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>A counter at each end, and the bar between them.</summary>
+/// <summary>Builds the HUD's cargo display: a counter at each end, and the bar between them.</summary>
 internal static class CargoWidget
 {
     private const float CounterRoom = 208;

@@ -2,7 +2,7 @@ using QuarnGameUI;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>Two clocks in one place. During an attack it turns into the negative, like the enemies.</summary>
+/// <summary>Builds the HUD's two timers, which share one place. The one for attacks has inverted colours, like the enemies.</summary>
 internal static class ClockWidgets
 {
     private const int Turn = 2;

@@ -8,7 +8,7 @@ internal static class FlyingIcons
     public static UIFlyingIconsHierarchy AddLayer(Component parent) =>
         parent.Node("FlyingIcons", Spot.Whole).Add<UIFlyingIconsHierarchy>(layer => layer.curve = Curve.EaseInOut(Vector2.Zero, Vector2.One));
 
-    /// <summary>Gets its picture and its size from the counter that it flies to.</summary>
+    /// <summary>Builds a flying icon. It gets its sprite and its size from the counter that it flies to.</summary>
     public static Component MakeIcon(Kit kit)
     {
         var root = Nodes.Root(UITemplateNames.FlyingIcon, Spot.Sized(0, 0));

@@ -3,7 +3,7 @@ using UIModule;
 namespace Quarn.ContentBuilder.Templates;
 
 /// <summary>
-/// Where the widgets stand. The top stays free but for one row, since attacks come from there: task and clock stand above the cargo,
+/// The HUD widgets' positions. The top stays free but for one row, since attacks come from there: task and clock stand above the cargo,
 /// and only a wide window takes them into that row.
 /// </summary>
 internal sealed class HudLayout(Kit kit)
@@ -14,14 +14,14 @@ internal sealed class HudLayout(Kit kit)
     public const float ClockWidth = 244;
     public const float CoinsWidth = 252;
 
-    /// <summary>From paper to paper.</summary>
+    /// <summary>The gap between the papers of two widgets.</summary>
     public const float Gap = 48;
 
     private const float ScreenWidth = 1080;
     private const float ButtonWidth = 108;
     private const float TopGap = 42;
 
-    /// <summary>From the screen's edge to the paper.</summary>
+    /// <summary>The margin from the screen's edge to a widget's paper.</summary>
     private readonly float edge = kit.Theme.Shapes.Margin + kit.Art.Panel.Reach;
 
     public Spot Coins => Spot.At(Alignment.UpperLeft, edge, edge, CoinsWidth, TopHeight);
@@ -63,7 +63,7 @@ internal sealed class HudLayout(Kit kit)
     }
 
     /// <summary>Fills a widget with a sheet that slides in.</summary>
-    /// <param name="turn">How many others come before it.</param>
+    /// <param name="turn">Its position in the order of the slide-in animations.</param>
     /// <returns>The paper.</returns>
     public RectTransform AddSheet(Component root, int turn, SheetArt? look = null)
     {

@@ -2,7 +2,7 @@ using QuarnGameUI;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>The pit speaks, on paper of its rim's colour.</summary>
+/// <summary>Builds the HUD panel for the pit's messages, on paper of its rim's colour.</summary>
 internal static class MessageWidget
 {
     private const float ThreeLines = 176;

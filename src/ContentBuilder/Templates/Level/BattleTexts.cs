@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>Points rise beside the pit, its growth above it. The camera keeps the pit in one place, so they need not follow it.</summary>
+/// <summary>
+/// Builds the floating texts: points rise beside the pit, its growth above it. They need not follow it, as the camera keeps it in one place.
+/// </summary>
 internal static class BattleTexts
 {
-    /// <summary>From the lower edge.</summary>
+    /// <summary>The pit's position as a fraction of the screen, from the lower left corner.</summary>
     private static readonly Vector2 PitOnScreen = new(0.5f, 0.45f);
 
     public static BattleTextSpawner Add(Component root, Kit kit)

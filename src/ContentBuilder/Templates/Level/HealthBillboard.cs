@@ -4,14 +4,14 @@ using Quarn.ContentBuilder.Shapes;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>Five acid plates in a dark frame, over an enemy. Lengths are those of the level.</summary>
+/// <summary>Builds an enemy's health bar: five acid plates in a dark frame. Lengths are in world units.</summary>
 internal static class HealthBillboard
 {
     private const float Border = 0.08f;
 
     private static readonly Vector2 Room = new(1.4f, 0.22f);
 
-    /// <summary>On the enemy's body and a little before it, so that a number is still near its enemy at the top of its jump.</summary>
+    /// <summary>Where damage numbers start: on the enemy's body and a little in front, so that they are still near it at the top of their jump.</summary>
     private static readonly Vector3 NumberStart = new(0, -0.9f, -1);
 
     public static Component Make(Kit kit)

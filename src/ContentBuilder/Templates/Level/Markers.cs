@@ -3,6 +3,7 @@ using QuarnBuildingModule;
 
 namespace Quarn.ContentBuilder.Templates;
 
+/// <summary>Builds the templates of the on-screen markers for plots and targets.</summary>
 internal static class Markers
 {
     /// <summary>A sign that hangs from its place, as wide as its words.</summary>

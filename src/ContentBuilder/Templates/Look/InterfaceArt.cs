@@ -10,7 +10,7 @@ internal sealed record SheetArt(Sprite Sprite, float Reach);
 /// <param name="Reach">How far the pictures reach beyond the button's body.</param>
 internal sealed record ButtonArt(Sprite Normal, Sprite Pressed, Sprite Disabled, float Reach);
 
-/// <summary>All shapes of the interface, drawn into one atlas so that neighbours go out in one call. They have their properties' names there.</summary>
+/// <summary>All interface sprites, drawn into one atlas so that neighbours batch into one draw call. Each is named after its property.</summary>
 internal sealed class InterfaceArt
 {
     public const int SwitchWidth = 156;
@@ -44,7 +44,7 @@ internal sealed class InterfaceArt
 
     public SheetArt NotePanel => field ??= Sheet(theme.Colours.Note, theme.Shapes.Radius, lines: 2);
 
-    /// <summary>What lies inside a window.</summary>
+    /// <summary>The background of a card inside a window.</summary>
     public SheetArt Card => field ??= Sheet(theme.Colours.Button.Top, theme.Shapes.Radius, lines: 1);
 
     public SheetArt NoteCard => field ??= Sheet(theme.Colours.Note, theme.Shapes.Radius, lines: 1);
@@ -52,10 +52,10 @@ internal sealed class InterfaceArt
     /// <summary>Note paper for one line of small text.</summary>
     public SheetArt NoteSign => field ??= Sheet(theme.Colours.Note, theme.Shapes.Radius / 2, lines: 0);
 
-    /// <summary>On the corner of a card.</summary>
+    /// <summary>The background of a badge on the corner of a card.</summary>
     public SheetArt Badge => field ??= Sheet(theme.Colours.Cargo[Tables.GameIds.Ember].Edge, theme.Shapes.Radius / 2, lines: 1);
 
-    /// <summary>Of a marker.</summary>
+    /// <summary>The background of a marker.</summary>
     public SheetArt Sign => field ??= Sheet(theme.Colours.Paper, theme.Shapes.Radius * 4 / 5, lines: 1);
 
     public ButtonArt MainButton => field ??= Button(theme.Colours.MainButton, theme.Shapes.WindowRadius, lines: 3);
@@ -84,10 +84,10 @@ internal sealed class InterfaceArt
     public IReadOnlyList<Sprite> LoadingPlates =>
         field ??= [.. theme.Colours.Loading.Zip(theme.Colours.Loading[1..]).Select((pair, i) => Plate(new(pair.First, pair.Second), $"LoadingPlate{i}"))];
 
-    /// <summary>White with round corners, to be tinted.</summary>
+    /// <summary>A white rounded rectangle, to be tinted.</summary>
     public Sprite Bar => field ??= Rounded(PlateRadius, Color.White);
 
-    /// <summary>White, to be tinted. In the world it grows from its left end.</summary>
+    /// <summary>A bar's white fill, to be tinted. In the world it grows from its left end.</summary>
     public Sprite Fill => field ??= shapes.Add(nameof(Fill), Draw(16, 16, paint => paint.Plate(0, 0, 16, 16, 0, Color.White)), new Vector4(4), new Vector2(0, 0.5f));
 
     /// <summary>White, to be tinted: the four gaps between five plates.</summary>
@@ -97,7 +97,7 @@ internal sealed class InterfaceArt
             paint.Plate(gap * 40 - 4, 0, 8, 16, 0, Color.White);
     }));
 
-    /// <summary>White, to be tinted.</summary>
+    /// <summary>A white disc, to be tinted.</summary>
     public Sprite Disc => field ??= shapes.Add(nameof(Disc), Draw(IconSize, IconSize, paint => paint.Disc(IconSize / 2, IconSize / 2, IconSize / 2 - 1, Color.White)));
 
     public Sprite Stick => field ??= shapes.Add(nameof(Stick), Draw(StickSize, StickSize, paint =>
@@ -140,7 +140,7 @@ internal sealed class InterfaceArt
 
     public Sprite Island => field ??= loading.Add(nameof(Island), SvgPicture.Draw(sources, "interface/island.svg", IslandSize));
 
-    /// <summary>Adds all that was asked for so far.</summary>
+    /// <summary>Adds all sprites that were requested so far to the resources.</summary>
     public void AddTo(AssetBundleWriter resources)
     {
         shapes.AddTo(resources);
@@ -177,7 +177,7 @@ internal sealed class InterfaceArt
         }), new Vector4(corner, corner + edge, corner, corner + deepest));
     }
 
-    /// <summary>A plate that lies at the left or at the right in its bed.</summary>
+    /// <summary>A toggle switch: a plate at the left or at the right of its track.</summary>
     private Sprite Switch(bool isOn, [CallerMemberName] string name = "") => shapes.Add(name, Draw(SwitchWidth, SwitchHeight, paint =>
     {
         const int knob = 64;
@@ -196,7 +196,7 @@ internal sealed class InterfaceArt
         return shapes.Add(name, Draw(side, side, paint => paint.Plate(0, 0, side, side, radius, colour)), new Vector4(radius));
     }
 
-    /// <summary>One of a bar. Top and edge stretch alike.</summary>
+    /// <summary>One segment of a bar. Top and edge stretch alike.</summary>
     private Sprite Plate(TopAndEdge colours, [CallerMemberName] string name = "")
     {
         const int width = 2 * PlateRadius + Middle;

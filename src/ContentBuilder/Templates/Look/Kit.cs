@@ -6,10 +6,10 @@ namespace Quarn.ContentBuilder.Templates;
 /// <summary>Makes texts, buttons, bars and windows as the theme wants them.</summary>
 internal sealed class Kit(Theme theme, InterfaceArt art)
 {
-    /// <summary>Of a window's paper.</summary>
+    /// <summary>The width of a window's paper.</summary>
     public const float WindowWidth = 936;
 
-    /// <summary>From a window's paper to what stands on it.</summary>
+    /// <summary>The padding between the edge of a window's paper and its content.</summary>
     public const float WindowPadding = 48;
 
     private const int PlatesInBar = 10;
@@ -25,17 +25,17 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
 
     public ThemeType Type => theme.Type;
 
-    /// <summary>Starts fast and ends slowly.</summary>
+    /// <summary>An ease-out curve: starts fast and ends slowly.</summary>
     public static Curve FastThenSlow => new(new CurveKey(0, 0, 0, 3), new CurveKey(1, 1));
 
-    /// <summary>In ink. A text that does not fit gets smaller, as far as it can still be read.</summary>
+    /// <summary>A label in the ink colour. A text that does not fit shrinks, down to the smallest readable size.</summary>
     public Label Text(Component? parent, string name, Spot spot, float size, Alignment alignment = Alignment.Center) => parent.Node(name, spot).Add<Label>(label =>
     {
         (label.FontSize, label.SmallestFontSize) = (size, Type.Smallest);
         (label.Color, label.Alignment) = (Colours.Ink, alignment);
     });
 
-    /// <summary>For numbers and headings.</summary>
+    /// <summary>A label in the heavy font, for numbers and headings.</summary>
     public Label Heavy(Component parent, string name, Spot spot, float size, Alignment alignment = Alignment.Center)
     {
         var label = Text(parent, name, spot, size, alignment);
@@ -43,7 +43,7 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
         return label;
     }
 
-    /// <summary>Says what stands beside it.</summary>
+    /// <summary>A label in the muted ink colour, which names what stands beside it.</summary>
     public Label Caption(Component parent, string name, Spot spot, float size, Alignment alignment = Alignment.Center)
     {
         var label = Text(parent, name, spot, size, alignment);
@@ -58,7 +58,7 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
         return label;
     }
 
-    /// <summary>For a text without paper, over whatever the level shows.</summary>
+    /// <summary>Gives a label a colour and an outline, for text that is drawn over the level without a background.</summary>
     public Label Floating(Label label, Color colour)
     {
         (label.Color, label.SmallestFontSize) = (colour, 0);
@@ -66,8 +66,8 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
         return label;
     }
 
-    /// <param name="body">Top and lower edge together.</param>
-    /// <param name="top">To put things on; they go down with it.</param>
+    /// <param name="body">The rectangle of the button's top and lower edge together.</param>
+    /// <param name="top">The parent for the button's content, which moves down when it is pressed.</param>
     public Button Button(Component parent, string name, ButtonArt look, Spot body, out RectTransform top)
     {
         var picture = parent.Picture(name, look.Normal, body.Grown(look.Reach));
@@ -100,7 +100,7 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
         return button.Add<UILabeledButton>(labeled => (labeled.Button, labeled.Label) = (button, label));
     }
 
-    /// <param name="look">Of each plate, from the left.</param>
+    /// <param name="look">Returns the sprite of each plate, by its index from the left.</param>
     public PlateBar Plates(Component parent, Spot spot, Func<int, Sprite> look)
     {
         var bar = parent.Node("Plates", spot);
@@ -136,7 +136,7 @@ internal sealed class Kit(Theme theme, InterfaceArt art)
         return sheet;
     }
 
-    /// <param name="turn">How many others come before it. Whatever takes the place of something else lets that go first.</param>
+    /// <param name="turn">Its position in the order of the animations, which sets its delay. An element that replaces another lets that one go first.</param>
     public void Move(Component root, Component[] sliding, Component[] growing, int turn = 0) => root.Add<PlateMotion>(motion =>
     {
         (motion.sliding, motion.growing) = (Array.ConvertAll(sliding, Nodes.Rect), Array.ConvertAll(growing, Nodes.Rect));

@@ -26,7 +26,7 @@ internal static class Nodes
         return element;
     }
 
-    /// <summary>Moves the pivot, and leaves the element where it is. For elements that don't stretch along the way.</summary>
+    /// <summary>Moves the pivot, and leaves the element where it is. For elements that don't stretch in that direction.</summary>
     public static T Pivoted<T>(this T element, float x, float y) where T : Component
     {
         var node = element.Rect();
@@ -35,20 +35,20 @@ internal static class Nodes
         return element;
     }
 
-    /// <param name="sprite">None for a plain area, or for a picture that the game brings.</param>
+    /// <param name="sprite">Null for a plain area, or for a sprite that the game sets at run time.</param>
     public static Image Picture(this Component parent, string name, Sprite? sprite, Spot spot, Color? tint = null) =>
         parent.Node(name, spot).Add<Image>(image => (image.Sprite, image.Kind, image.Color) = (sprite, ImageKind.Sliced, tint ?? Color.White));
 
-    /// <param name="paper">Its contour lines lie outside.</param>
+    /// <param name="paper">The paper's rectangle; the contour lines lie outside it.</param>
     public static Image Sheet(this Component parent, string name, SheetArt art, Spot paper) => parent.Picture(name, art.Sprite, paper.Grown(art.Reach));
 
-    /// <returns>The paper, to put things on.</returns>
+    /// <returns>The paper, as the parent for content.</returns>
     public static RectTransform Paper(this Image sheet, SheetArt art) => sheet.Node("Paper", Spot.Whole.Grown(-art.Reach));
 
     public static HorizontalLayout Row(this Component element, float spacing, Alignment alignment) =>
         element.Add<HorizontalLayout>(row => (row.Spacing, row.Alignment) = (spacing, alignment));
 
-    /// <summary>The root of something that keeps the pointer from all behind it, and so stops the thumb stick.</summary>
+    /// <summary>A full-screen root that blocks pointer input to all behind it, and so stops the thumb stick.</summary>
     public static RectTransform Screen(string name, Color? colour = null)
     {
         var root = Root(name, Spot.Whole);
@@ -56,7 +56,7 @@ internal static class Nodes
         return root;
     }
 
-    /// <summary>Even bars would take the pointer otherwise.</summary>
+    /// <summary>Makes the element ignore pointer input, which even bars would block otherwise.</summary>
     public static CanvasGroup LetPointerThrough(this Component element) => element.Add<CanvasGroup>(group => group.BlocksPointer = false);
 
     public static RectTransform Canvas(string name, int sortingOrder)
@@ -68,11 +68,11 @@ internal static class Nodes
         return root;
     }
 
-    /// <summary>The component stands on the root, so that a jolt runs out even while its element is hidden.</summary>
+    /// <summary>Adds a jolt animation for the element. The component is on the root, so that it finishes even while the element is hidden.</summary>
     public static Jolt Jolting(this Component root, Component element, float growth) =>
         root.Add<Jolt>(jolt => (jolt.target, jolt.growth) = (element.Transform, growth));
 
-    /// <summary>A bar that only shows.</summary>
+    /// <summary>A progress bar: a slider that takes no input.</summary>
     public static Slider Progress(this Component element, Image fill) =>
         element.Add<Slider>(slider => (slider.Interactable, slider.Fill) = (false, fill.Rect()));
 

@@ -5,7 +5,7 @@ namespace Quarn.ContentBuilder.Templates;
 /// <summary>Draws one picture of flat shapes. Y runs downwards.</summary>
 internal sealed class Painter(SKCanvas canvas, Theme theme)
 {
-    /// <summary>As a PNG file.</summary>
+    /// <summary>Draws a picture and returns it as PNG data.</summary>
     public static byte[] Draw(Theme theme, int width, int height, Action<Painter> draw)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -34,7 +34,7 @@ internal sealed class Painter(SKCanvas canvas, Theme theme)
         canvas.DrawCircle(x, y, radius, paint);
     }
 
-    /// <summary>A hill on a map: the contour lines lie outside the rectangle, with paper between them.</summary>
+    /// <summary>Draws a panel like a hill on a map: the contour lines lie outside the rectangle, with paper between them.</summary>
     public void Sheet(float x, float y, float width, float height, float radius, Color fill, int lines)
     {
         for (int count = lines; count > 0; count--)
@@ -50,7 +50,7 @@ internal sealed class Painter(SKCanvas canvas, Theme theme)
         void Grown(float by, Color colour) => Plate(x - by, y - by, width + 2 * by, height + 2 * by, radius + by, colour);
     }
 
-    /// <summary>One of a bar.</summary>
+    /// <summary>Draws one segment of a bar.</summary>
     public void BarPlate(float x, float width, float height, float radius, TopAndEdge colours)
     {
         // From below the top's corners, or the edge would shine through there.

@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>Where an element stands in its parent.</summary>
+/// <summary>An element's anchors, position and size within its parent.</summary>
 internal readonly record struct Spot(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Position, Vector2 Size)
 {
     public static readonly Spot Whole = Inside(0, 0, 0, 0);
 
-    /// <summary>For a child of a row or column, which places it.</summary>
+    /// <summary>A size only, for a child of a row or column layout, which positions it.</summary>
     public static Spot Sized(float width, float height) => At(Alignment.Center, 0, 0, width, height);
 
-    /// <summary>For a child of a column: as wide as that.</summary>
+    /// <summary>A height only, for a child of a column that takes the column's full width.</summary>
     public static Spot Line(float height) => Across(Alignment.Center, 0, height);
 
-    /// <summary>Keeps its distance from the parent's edges that the alignment names. From a middle, x counts to the right and y upwards.</summary>
+    /// <summary>A spot at an offset from the parent's edges that the alignment names. From a centre, x counts to the right and y upwards.</summary>
     public static Spot At(Alignment alignment, float x, float y, float width, float height)
     {
         var anchor = new Vector2((int)alignment % 3 / 2f, 1 - (int)alignment / 3 / 2f);
         return new Spot(anchor, anchor, new Vector2(Middle(anchor.X, x, width), Middle(anchor.Y, y, height)), new Vector2(width, height));
     }
 
-    /// <summary>From the parent's left to its right side.</summary>
+    /// <summary>A spot that stretches across the parent's width.</summary>
     public static Spot Across(Alignment alignment, float y, float height, float inset = 0)
     {
         var spot = At(alignment, 0, y, -2 * inset, height);

@@ -8,7 +8,7 @@ internal sealed class SpriteSheet(string file)
     private readonly SpriteAtlasWriter writer = new();
     private readonly Texture standIn = new(1, 1);
 
-    /// <returns>What templates refer to. Of the real sprite it has only the name.</returns>
+    /// <returns>A placeholder for templates to refer to. It shares only its name with the real sprite.</returns>
     public Sprite Add(string name, byte[]? picture, Vector4 border = default, Vector2? pivot = null)
     {
         // Whoever could not draw it has told why.

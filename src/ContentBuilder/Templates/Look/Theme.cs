@@ -12,7 +12,7 @@ internal sealed record Theme(ThemeColours Colours, ThemeShapes Shapes, ThemeType
     private const int Lines = 3;
     private const int LoadingColours = 6;
 
-    /// <summary>None, and a problem, for one that nothing can be drawn from.</summary>
+    /// <summary>Reads the theme. Reports a problem and returns null if it is unusable.</summary>
     public static Theme? Read(Sources sources)
     {
         if (sources.Read<Theme>(File) is not { } theme)
@@ -54,8 +54,10 @@ internal sealed record ThemeShapes(int Line, int LineGap, int WindowRadius, int 
 /// <summary>Font sizes.</summary>
 internal sealed record ThemeType(float Reward, float Play, float Heading, float Number, float Button, float Text, float Smallest);
 
+/// <summary>Durations of the interface's animations, in seconds.</summary>
 internal sealed record ThemeSeconds(float Step, float Plate, float Floating);
 
+/// <summary>The two colours of a plate: its top face and its edge.</summary>
 internal sealed record TopAndEdge(Hex Top, Hex Edge);
 
 /// <summary>A colour that is written as six hexadecimal digits.</summary>

@@ -2,7 +2,7 @@ using Shop;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>A small sheet over the dimmed shop.</summary>
+/// <summary>Builds the confirmation after a purchase: a small sheet over the dimmed shop.</summary>
 internal static class PurchaseCompleteWindow
 {
     public static Component Make(Kit kit)

@@ -17,7 +17,7 @@ internal sealed class ShopCards(Kit kit)
     public const float WideHeight = 240;
     public const float Height = 480;
 
-    /// <summary>What a shop item's "prefab_name" may be.</summary>
+    /// <summary>The valid values of a shop item's "prefab_name".</summary>
     public static readonly string[] Names = [Item, WideItem];
 
     private const float Width = 269;
@@ -26,7 +26,7 @@ internal sealed class ShopCards(Kit kit)
     private const float WideButtonWidth = 264;
     private const float Padding = 24;
 
-    /// <summary>Only the standalone templates have one. In the shop it would start the ads controller, and the shipped game has no ads.</summary>
+    /// <summary>True only for the standalone templates. In the shop the button would start the ads controller, and the shipped game has no ads.</summary>
     public bool HasAdButton { get; init; }
 
     private TopAndEdge Ember => kit.Colours.Cargo[Tables.GameIds.Ember];
@@ -35,7 +35,7 @@ internal sealed class ShopCards(Kit kit)
 
     public static Component MakeWideItem(Kit kit) => new ShopCards(kit) { HasAdButton = true }.AddWide(null, WideItem, Spot.Sized(WideWidth, WideHeight));
 
-    /// <summary>From the top: picture, name, amount, button.</summary>
+    /// <summary>Adds an upright card. From the top: picture, name, amount, button.</summary>
     public ShopWidgetHierarchy AddUpright(Component? parent, string name, Spot spot)
     {
         var card = AddCard(parent, name, spot);
@@ -50,7 +50,7 @@ internal sealed class ShopCards(Kit kit)
         return card;
     }
 
-    /// <summary>From the left: picture, words, button. It also has room for a discount, which turns it to note paper.</summary>
+    /// <summary>Adds a wide card. From the left: picture, texts, button. It also has room for a discount, which turns it to note paper.</summary>
     public ShopWidgetHierarchy AddWide(Component? parent, string name, Spot spot)
     {
         var card = AddCard(parent, name, spot);
@@ -106,7 +106,7 @@ internal sealed class ShopCards(Kit kit)
         return row.Add<LabelIconHierarchy>(made => (made.Icon, made.Label) = (icon, number));
     }
 
-    /// <summary>A crossed-out text, for a row or column: that gives it the width of its words.</summary>
+    /// <summary>A strikethrough label. It belongs in a row or column layout, which gives it the width of its text.</summary>
     private Label AddStruck(Component parent, string name, float size)
     {
         var label = kit.Caption(parent, name, Spot.Sized(0, 0), size);
@@ -114,7 +114,7 @@ internal sealed class ShopCards(Kit kit)
         return label;
     }
 
-    /// <summary>The buttons are white, because a yellow one answers Enter, and Enter must never buy.</summary>
+    /// <summary>Adds the price buttons. They are white, because Enter triggers a yellow button, and Enter must never buy.</summary>
     private void AddPrice(Component card, string name, Spot spot)
     {
         var place = card.Node("Price", spot);

@@ -4,7 +4,7 @@ using UIModule;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>A fixed head over a list of three sections. <see cref="ShopSheetLayout"/> gives the sheet its size.</summary>
+/// <summary>Builds the shop: a fixed header over a list of three sections. <see cref="ShopSheetLayout"/> gives the sheet its size.</summary>
 internal sealed class ShopWindow
 {
     private const float ListWidth = ShopCards.WideWidth;
@@ -89,7 +89,7 @@ internal sealed class ShopWindow
         });
     }
 
-    /// <param name="index">Of its title, from 1.</param>
+    /// <param name="index">The index of its title, from 1.</param>
     /// <returns>The line of the title.</returns>
     private RectTransform AddSection(Component column, int index, float wideCardHeight = ShopCards.WideHeight)
     {

@@ -3,7 +3,7 @@ using TemplatesManagement;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>Messages float like the texts in the level: with an outline, and without paper.</summary>
+/// <summary>Builds the panel for broadcast messages. They float like the texts in the level: with an outline, and without a background.</summary>
 internal static class BroadcastPanel
 {
     public static Component Make(Kit kit)

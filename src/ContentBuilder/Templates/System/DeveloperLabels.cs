@@ -4,12 +4,12 @@ using TemplatesManagement;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>What only builds for developers show. It keeps to the margin at the lower edge, where nothing else stands.</summary>
+/// <summary>Builds the labels that only developer builds show. They keep to the margin at the lower edge, where nothing else stands.</summary>
 internal static class DeveloperLabels
 {
     private const float Padding = 12;
 
-    /// <summary>Its parts bring their own colours, from dark red to yellow: the dark ones need a light plate, the light ones an outline.</summary>
+    /// <summary>The version label. Its parts bring their own colours, dark red to yellow: dark ones need a light plate, light ones an outline.</summary>
     public static Component MakeVersion(Kit kit)
     {
         var label = Make(kit, TemplateNames.UIClientVersion, Alignment.LowerLeft, kit.Colours.Disabled.Edge).Pivoted(0, 0);

@@ -3,7 +3,7 @@ using TemplatesManagement;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>For developers: an error with its stack, which scrolls.</summary>
+/// <summary>Builds the developers' error dialog, with a scrolling stack trace.</summary>
 internal static class ExceptionDialog
 {
     public static Component Make(Kit kit)

@@ -2,7 +2,10 @@ using SystemUI;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>The pit on its island, and a bar in the pit's colours. The consent dialog takes the bar's place and leaves the rest in view.</summary>
+/// <summary>
+/// Builds the loading screen: the pit on its island, and a progress bar in the pit's colours.
+/// The consent dialog takes the bar's place and leaves the rest in view.
+/// </summary>
 internal static class LoadingScreen
 {
     public static Component Make(Kit kit)

@@ -4,7 +4,7 @@ using UIModule;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>Has no back button and no vibration switch: the one would do nothing, and the other cannot be turned off.</summary>
+/// <summary>Builds the options window. It has no back button, which would do nothing, and no vibration switch, as vibration cannot be turned off.</summary>
 internal static class OptionsWindow
 {
     private const float Spacing = 20;
@@ -36,7 +36,7 @@ internal static class OptionsWindow
         return window;
     }
 
-    /// <summary>The whole card is the button.</summary>
+    /// <summary>Adds the toggle of one setting. The whole card is the button.</summary>
     private static ToggledButtonsGameSettingHierarchy AddSwitch(Kit kit, Component row, string name, Sprite icon)
     {
         var card = row.Picture(name, kit.Art.Card.Sprite, Spot.Whole);

@@ -3,7 +3,7 @@ using UIModule;
 
 namespace Quarn.ContentBuilder.Templates;
 
-/// <summary>Two buttons that stand free below the pit.</summary>
+/// <summary>Builds the start window: the Play and Shop buttons below the pit, without a panel.</summary>
 internal static class StartWindow
 {
     public static Component Make(Kit kit)
