@@ -54,7 +54,9 @@ internal sealed class LevelMeasurement(ScriptedPlayer player, InputQueue input)
             yield return frame;
         Console.WriteLine($"from the process's start to the start window, consent included: {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s");
 
-        foreach (Frame frame in LoadSecondLevel().Concat(player.Click("Play")).Concat(GoRound()))
+        // No machine keeps this rate, so multisampling ends, and its shaders are compiled anew, before anything is measured.
+        Application.TargetFrameRate = int.MaxValue;
+        foreach (Frame frame in LoadSecondLevel().Concat(ScriptedPlayer.Wait(4)).Concat(player.Click("Play")).Concat(GoRound()))
             yield return frame;
         Timings.Print("whole frame", frames);
         Timings.Print("physics step with floor cut and triggers", steps);
@@ -65,7 +67,6 @@ internal sealed class LevelMeasurement(ScriptedPlayer player, InputQueue input)
 
     private IEnumerable<Frame> GoRound()
     {
-        Application.TargetFrameRate = int.MaxValue;
         Transform pit = Scenes.FindFirst<PlayerQuarn>()!.Transform;
         double start = Time.UnscaledElapsed;
         double longest = 0;

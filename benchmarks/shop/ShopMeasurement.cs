@@ -52,10 +52,14 @@ internal sealed class ShopMeasurement(ScriptedPlayer player)
 
     private IEnumerable<Frame> Play()
     {
-        foreach (Frame frame in player.Click("Accept").Concat(player.Click("Continue")).Concat(ScriptedPlayer.WaitFor("Play")).Concat(ScriptedPlayer.Wait(2)))
+        foreach (Frame frame in player.Click("Accept").Concat(player.Click("Continue")).Concat(ScriptedPlayer.WaitFor("Play")))
             yield return frame;
 
+        // No machine keeps this rate, so multisampling ends before anything is measured.
         Application.TargetFrameRate = int.MaxValue;
+        foreach (Frame frame in ScriptedPlayer.Wait(4))
+            yield return frame;
+
         var openings = new List<double>();
         for (int i = 0; i <= Openings; i++)
         {

@@ -99,6 +99,10 @@ internal sealed unsafe class GraphicsDevice : IDisposable
     public void Present()
     {
         Frame.CopyToWindow();
+
+        // Swapping does nothing with the offscreen driver: a software renderer would queue dozens of frames, and then stall for all of them.
+        if (IsSoftwareRendered)
+            Gl.Finish();
         Sdl.Check(SDL_GL_SwapWindow(window));
     }
 
