@@ -14,6 +14,9 @@ internal sealed class ShaderWarmUp(WorldPainter world) : IDisposable
     private readonly Mesh flat = MakeTriangle(uvs: []);
     private readonly Mesh mapped = MakeTriangle(uvs: [default, Vector2.UnitY, Vector2.UnitX]);
     private readonly Texture atlas = new(4, 4);
+
+    // A software renderer compiles another variant for a texture whose sides are no powers of two, such as a single icon.
+    private readonly Texture single = new(6, 6);
     private int plannedSamples;
 
     /// <summary>Runs one warm-up step, before anything else is drawn. Starts over when the frame's sample count changes, which is another state.</summary>
@@ -30,6 +33,7 @@ internal sealed class ShaderWarmUp(WorldPainter world) : IDisposable
         EngineObject.DestroyNow(flat);
         EngineObject.DestroyNow(mapped);
         EngineObject.DestroyNow(atlas);
+        EngineObject.DestroyNow(single);
     }
 
     private static Mesh MakeTriangle(ReadOnlySpan<Vector2> uvs)
@@ -50,6 +54,8 @@ internal sealed class ShaderWarmUp(WorldPainter world) : IDisposable
             if (shader.Source == BuiltInShaders.Quads)
             {
                 steps.Enqueue(() => world.WarmUpQuads(material, shader == BuiltInShaders.Text ? GlyphAtlas.Texture : atlas));
+                if (shader != BuiltInShaders.Text)
+                    steps.Enqueue(() => world.WarmUpQuads(material, single));
                 continue;
             }
 
