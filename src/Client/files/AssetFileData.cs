@@ -3,6 +3,9 @@ namespace ObrelEngine.Infrastructure.FileSystem;
 /// <summary>One file that the game knows of. The short fields are the keys in the list of shipped files.</summary>
 public sealed class AssetFileData
 {
+    /// <summary>The pack id that stands for a missing content pack.</summary>
+    public static readonly int MissingContentPack;
+
     /// <summary>Files of content packs from this number on are obsolete.</summary>
     public static int obsoleteLimit;
 

@@ -37,6 +37,9 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
     public bool forbidUnload;
     public long bytesSize;
 
+    /// <summary>A reference count for the file's users. The file system does not maintain it.</summary>
+    public int LinksCounter;
+
     /// <summary>Write its loads to the log.</summary>
     public bool logState;
     public LoadType loadType;

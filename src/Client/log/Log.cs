@@ -15,6 +15,12 @@ public static class Log
     [ThreadStatic]
     private static int depth;
 
+    /// <summary>Supplies the sink for <see cref="LogTargetType.CrashlyticsLog"/>. Without it that kind is skipped.</summary>
+    public static Func<LogTarget?>? GetCrashlyticsLogTarget { get; set; }
+
+    /// <summary>A condition on a line's text, for debugging. The log itself does not evaluate it.</summary>
+    public static Predicate<string>? DebugCondition { get; set; }
+
     public static bool Inited => targets_ is not null;
 
     /// <summary>The file whose lines go out with error reports. Its copy in memory outlives <see cref="Dispose"/>.</summary>
@@ -147,6 +153,8 @@ public static class Log
     {
         Dispose();
         FileTarget = null;
+        GetCrashlyticsLogTarget = null;
+        DebugCondition = null;
     }
 
     private static void Write(LogTarget target, MessageContainer container)
@@ -171,7 +179,7 @@ public static class Log
         LogTargetType.WriteOnFocusFile => new LogTargetFile("logLoop", flushOnWrite: false, loop: false, maxSize: 3, cutOnMaxSize: true),
         LogTargetType.FullConsoleSync => new LogTargetConsole(),
         LogTargetType.ErrorOnlyConsole => new LogTargetErrorOnlyConsole(),
-        LogTargetType.CrashlyticsLog => null,
+        LogTargetType.CrashlyticsLog => GetCrashlyticsLogTarget?.Invoke(),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "There is no such sink."),
     };
 

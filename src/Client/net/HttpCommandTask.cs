@@ -11,6 +11,9 @@ public class HttpCommandTask : ProgressableTask, IDisposable
 {
     public const int DEFAULT_RETRY_COUNT = 5;
 
+    /// <summary>The number of retries from which a connection counts as unstable.</summary>
+    public const int UNSTABLE_REPORT_COUNT = 3;
+
     /// <summary>In bytes per second. A connection that is slower on average counts as stalled.</summary>
     public const float MIN_DOWNLOAD_SPEED = 10240;
 
@@ -30,6 +33,7 @@ public class HttpCommandTask : ProgressableTask, IDisposable
     // Told by the callers. Errors of commands only go to the log in any case.
     public bool silent;
     public bool noUnstableReporting;
+    public bool ignoreUnableToConnectError;
 
     public readonly Dictionary<string, string> postHeaders = [];
 
@@ -127,7 +131,7 @@ public class HttpCommandTask : ProgressableTask, IDisposable
         Dispose();
         retryDelayTimings = HttpRequestUtils.RETRY_DELAY_TIMINGS;
         retryCount = DEFAULT_RETRY_COUNT;
-        alwaysRetry = noUnstableReporting = silent = false;
+        alwaysRetry = noUnstableReporting = ignoreUnableToConnectError = silent = false;
         postData_ = response = null;
         responseText = commandName = null;
         startCounter_ = 0;

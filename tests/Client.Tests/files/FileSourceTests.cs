@@ -50,4 +50,38 @@ public sealed class FileSourceTests
         Assert.Equal((expected, expectedType, 1), (answer?.loadedText, type, answers));
         Assert.Empty(game.reports.All);
     }
+
+    [Theory]
+    [InlineData(FileType.Text, "words", 0)]
+    [InlineData(FileType.Texture, null, 0)]
+    [InlineData((FileType)99, null, 1)]
+    public void OnlyADownloadThatDecodesIsSaved(FileType type, string? text, int reports)
+    {
+        using var server = new LoopbackServer(_ => new ServerAnswer(200, "words"));
+        using var game = new FileGame();
+        using var download = new HttpNetwork.WebRequestHttpDownloadTask(server.Address + "/" + Path);
+        download.StartGet(0, type);
+        Assert.True(game.StepUntil(() => download.Completed));
+
+        var holder = new FileHolder(new LoadFileArgs(Path, type));
+        byte[]? saved = null;
+        FileWwwUtils.SaveLoadedToFile(holder, download, download.Url, bytes => saved = bytes);
+        Assert.Equal((text, reports), (holder.loadedText, game.reports.All.Count));
+        Assert.Equal(text is null ? null : FileGame.Bytes(text), saved);
+    }
+
+    [Fact]
+    public void ASuppliedObjectTakesThePlaceOfItsFile()
+    {
+        using var game = new FileGame();
+        var supplied = new SceneObject("Supplied");
+        game.model.infiltrate = (string url, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out EngineObject? bundle, out string? meta) =>
+        {
+            (bundle, meta) = (supplied, null);
+            return url == Path;
+        };
+        var holder = game.Load(new LoadFileArgs(Path, FileType.UncompressedBundle))!;
+        Assert.Equal(LoadState.Loaded, holder.State);
+        Assert.Same(supplied, holder.GetBundle());
+    }
 }

@@ -35,6 +35,29 @@ public sealed class SettingControlTests : IDisposable
     }
 
     [Fact]
+    public void AChosenLanguageWaitsForTheNextStart()
+    {
+        var setting = new Localisations.Settings.LangGameSetting();
+        setting.Init(game.Context);
+        var inUse = Localisation.Lang;
+        Assert.Equal(Localisation.GetDefaultLanguage(), setting.Value);
+        setting.Value = "fr";
+        Assert.Equal(("fr", "fr", inUse), (setting.Value, Localisation.userPreferredLang, Localisation.Lang));
+    }
+
+    [Fact]
+    public void AGraphicGetsItsOwnColourBackWhenActiveAgain()
+    {
+        var image = game.OnCanvas("Icon").AddComponent<Image>();
+        var own = image.Color = new Color(1, 0, 0);
+        var colours = new Shop.ColorableGraphics { graphic = image, useDefaultAsActive = true };
+        colours.SetActive(false);
+        Assert.Equal(colours.inactiveColor, image.Color);
+        colours.SetActive(true);
+        Assert.Equal(own, image.Color);
+    }
+
+    [Fact]
     public void ASliderAndItsSettingFollowEachOtherUntilTheControlEnds()
     {
         var view = game.OnCanvas("Volume").AddComponent<SliderGameSettingHierarchy>();

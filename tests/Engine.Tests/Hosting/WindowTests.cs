@@ -47,6 +47,28 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((7, frames), (exitCode, Time.FrameCount));
     }
 
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_Z, SDL_Scancode.SDL_SCANCODE_Y, KeyCode.Z)]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Scancode.SDL_SCANCODE_RETURN, KeyCode.Return)]
+    [InlineData(SDL_Keycode.SDLK_F12, SDL_Scancode.SDL_SCANCODE_F12, KeyCode.F12)]
+    [InlineData(SDL_Keycode.SDLK_LEFT, SDL_Scancode.SDL_SCANCODE_LEFT, KeyCode.Left)]
+    [InlineData((SDL_Keycode)'ě', SDL_Scancode.SDL_SCANCODE_2, KeyCode.Alpha2)]
+    [InlineData((SDL_Keycode)'ц', SDL_Scancode.SDL_SCANCODE_W, KeyCode.W)]
+    public unsafe void AKeyIsKnownByItsLabelOrElseByItsPlace(SDL_Keycode key, SDL_Scancode place, KeyCode expected)
+    {
+        var press = new SDL_Event();
+        (press.key.type, press.key.key, press.key.scancode, press.key.down) = (SDL_EventType.SDL_EVENT_KEY_DOWN, key, place, true);
+        Sdl.Check(SDL_PushEvent(&press));
+
+        var pressed = new List<KeyCode>();
+        host.Run(2, () => pressed.AddRange(Enum.GetValues<KeyCode>().Distinct().Where(Input.KeyWentDown)));
+        Assert.Equal([expected], pressed);
+    }
+
+    [Fact]
+    public void ADesktopRefusesJavaCalls() =>
+        Assert.Throws<PlatformNotSupportedException>(() => Device.JavaBridge.OpenClass("java.lang.System"));
+
     [Fact]
     public unsafe void TheFirstGamepadSteersAndTheNextOneWhenItIsPulled()
     {

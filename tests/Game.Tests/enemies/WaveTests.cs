@@ -35,6 +35,16 @@ public sealed class WaveTests
         Assert.Equal(expected, times.Select(time => MathF.Round((float)time * 5) / 5));
     }
 
+    [Fact]
+    public void AnEnemysComponentLeadsToItsFigureAndKnowsNoMissingAnchor()
+    {
+        using var game = In(level: 1);
+        game.Spawn(new Vector3(0, 0, -15));
+        var hierarchy = Scenes.FindFirst<EnemyMobHierarchy>()!;
+        Assert.Same(hierarchy.Transform, hierarchy.GetTransform());
+        Assert.Null(hierarchy.GetAnchor("no such anchor"));
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(2)]

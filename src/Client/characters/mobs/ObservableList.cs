@@ -9,8 +9,8 @@ public sealed class ObservableList<T> : Collection<T> where T : IComparable<T>
 
     public event Action<T>? ItemRemoved;
 
-    /// <summary>A stable sort that raises no events.</summary>
-    public void Sort() => ((List<T>)Items).StableSort(static (a, b) => a.CompareTo(b));
+    /// <summary>The underlying list. Changes to it raise no events.</summary>
+    internal List<T> Storage => (List<T>)Items;
 
     protected override void InsertItem(int index, T item)
     {

@@ -3,6 +3,9 @@ namespace ObrelEngine.Infrastructure;
 /// <summary>A task whose work is done when <see cref="Start"/> returns.</summary>
 public abstract class SyncTask : ISortableTask, IContextInstance
 {
+    /// <summary>Where the task was created, for debugging. Empty unless its creator fills it in.</summary>
+    public string CreateCallStack = "";
+
     public event Action<ITask>? Completed;
 
     /// <summary>Null until <see cref="Init"/>.</summary>

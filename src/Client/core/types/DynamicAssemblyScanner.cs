@@ -16,6 +16,9 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     /// <summary>Allows queries for base types without <see cref="CachedTypeAttribute"/>, until it is switched off again.</summary>
     public bool includeLinkedAssemblies;
 
+    /// <summary>Scans the engine too, while <see cref="includeLinkedAssemblies"/> is on.</summary>
+    public bool includeEngine;
+
     private static readonly Assembly client = typeof(DynamicAssemblyScanner).Assembly;
 
     public bool Enabled => true;
@@ -27,10 +30,10 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     }
 
     /// <summary>The assemblies that are scanned. The whole client is one assembly.</summary>
-    public IEnumerable<Assembly> GetAssemblies() => [client];
+    public IEnumerable<Assembly> GetAssemblies() => includeEngine && includeLinkedAssemblies ? [client, typeof(EngineObject).Assembly] : [client];
 
     public Dictionary<string, Type> GetAllTypesWithAttribute<T>() where T : Attribute =>
-        client.GetTypes().Where(type => type.IsDefined(typeof(T), false)).ToDictionary(type => type.FullName!);
+        ScannedTypes().Where(type => type.IsDefined(typeof(T), false)).ToDictionary(type => type.FullName!);
 
     public Dictionary<string, Type> GetTypesMapByNameSafe<T>()
     {
@@ -96,7 +99,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
                 $"Type {asked.FullName} is not marked as cached! Kindly add {nameof(CachedTypeAttribute)} to {asked.FullName} please! Thank you!");
         return
         [
-            .. client.GetTypes().Where(type =>
+            .. ScannedTypes().Where(type =>
                 asked.IsAssignableFrom(type) && type is { IsInterface: false, IsAbstract: false, IsGenericTypeDefinition: false }),
         ];
     }
@@ -105,7 +108,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     public Dictionary<Type, T> GetAllTypesByAttribute<T>() where T : Attribute
     {
         includeEditor = false;
-        return client.GetTypes()
+        return ScannedTypes()
             .Select(type => (type, marker: type.GetCustomAttributes<T>(false).FirstOrDefault()))
             .Where(found => found.marker is not null)
             .ToDictionary(found => found.type, found => found.marker!);
@@ -162,10 +165,10 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
 
     /// <summary>Finds a type by full name in the core library or the client, else the client's first type with this short name.</summary>
     public Type? GetTypeByName(string name) =>
-        typeof(object).Assembly.GetType(name) ?? client.GetType(name) ?? Array.Find(client.GetTypes(), type => type.Name == name);
+        typeof(object).Assembly.GetType(name) ?? client.GetType(name) ?? Array.Find(ScannedTypes(), type => type.Name == name);
 
     /// <summary>The types whose short name matches.</summary>
-    public List<Type> Find(Regex regex) => [.. client.GetTypes().Where(type => regex.IsMatch(type.Name))];
+    public List<Type> Find(Regex regex) => [.. ScannedTypes().Where(type => regex.IsMatch(type.Name))];
 
     private static IdAttribute? FirstId(Type type) => type.GetCustomAttribute<IdAttribute>(false);
 
@@ -173,7 +176,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
 
     private bool ScanMethods<T>(ScannerArgs args, Action<float>? progressHandler) where T : Attribute
     {
-        var types = client.GetTypes();
+        var types = ScannedTypes();
         var methods = new List<MethodInfo?>();
         for (var i = 0; i < types.Length; i++)
         {
@@ -186,4 +189,6 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         args.callback?.Invoke(args);
         return true;
     }
+
+    private Type[] ScannedTypes() => [.. GetAssemblies().SelectMany(assembly => assembly.GetTypes())];
 }

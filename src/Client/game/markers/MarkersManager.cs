@@ -67,6 +67,16 @@ public sealed class MarkersManager : SharedObjectWithDisposeFlagCheck
             marker.Release();
     }
 
+    /// <summary>Does nothing: markers are always enabled.</summary>
+    public void Enable(bool value)
+    {
+    }
+
+    /// <summary>Does nothing: markers are updated whenever the camera moves.</summary>
+    public void UpdateVisibleMarkers()
+    {
+    }
+
     protected override void Initialize()
     {
         cameraController_ = GetSharedObject<QuarnCameraController>();

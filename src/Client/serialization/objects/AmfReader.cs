@@ -58,6 +58,11 @@ public sealed class AmfReader(BinaryReader reader, AmfRegistry registry) : IDisp
     /// <summary>Drops the underlying reader without closing it.</summary>
     public void Dispose() => _reader = null!;
 
+    /// <summary>Does nothing: strings are not checked against their bytes.</summary>
+    public void CheckString(string value, byte[] data)
+    {
+    }
+
     private object? ReadValue()
     {
         var marker = _reader.ReadByte();

@@ -83,9 +83,14 @@ public sealed class TypeTableTests
     {
         var scanner = new DynamicAssemblyScanner();
         Assert.Equal(typeof(string), scanner.GetTypeByName("System.String"));
+        Assert.Equal(typeof(JsonPrefs), scanner.GetTypeByName(nameof(JsonPrefs)));
+        Assert.Equal([typeof(JsonPrefs)], scanner.Find(new("^JsonPref.$")));
         Assert.Throws<TypeLoadException>(scanner.GetAllTypes<IPrefs>);
         scanner.includeLinkedAssemblies = true;
         Assert.Contains(typeof(JsonPrefs), scanner.GetAllTypes<IPrefs>());
+        Assert.DoesNotContain(typeof(Camera), scanner.GetAllTypes<Component>());
+        scanner.includeEngine = true;
+        Assert.Contains(typeof(Camera), scanner.GetAllTypes<Component>());
     }
 
     [Fact]

@@ -29,6 +29,17 @@ public sealed class GameCommandTests
     }
 
     [Fact]
+    public void TheTimeMachinesOffsetIsRestoredFromThePlayersRecord()
+    {
+        using var state = new PlayerState();
+        var now = state.Now;
+        TimeMachineDebug.Go(0, 1, 0, 0);
+        state.Context.GetSharedObject<TimeManagerWithOffset>().SetTimeOffset(0);
+        new TimeMachineActivator().Create(state.Context, state.Records);
+        Assert.Equal(now + 3600, state.Now);
+    }
+
+    [Fact]
     public void CommandsQueuedForAServerLeaveInOrderAndOnlyThroughTheirOwnManager()
     {
         using var state = new PlayerState();
