@@ -66,6 +66,21 @@ public sealed class TweenPresetTests : IDisposable
     }
 
     [Fact]
+    public void AGradientIsLinearWithoutAnEaseAndOneWithAnInvalidColourChangesNoCorner()
+    {
+        var label = root.SceneObject.AddComponent<Label>();
+        Play("""
+            { 'tweens': [
+              { 'colorGradient': { 'topLeft': '000000' }, 'duration': 2 },
+              { 'colorGradient': { 'topRight': '000000', 'bottomLeft': 'orange' } }
+            ] }
+            """);
+        Assert.Equal(0.5f, label.Gradient.UpperLeft.R, 0.02f);
+        Assert.Equal(Color.White, label.Gradient.UpperRight);
+        Assert.Equal(["CONTENT_MISSING_DATA"], game.reports.Keys);
+    }
+
+    [Fact]
     public void ASequenceWaitsToBePlayedRunsCallbacksAtTheirKeyFramesAndDrawsForEachComponent()
     {
         var called = new List<string>();

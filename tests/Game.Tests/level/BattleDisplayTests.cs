@@ -55,6 +55,8 @@ public sealed class BattleDisplayTests
     [InlineData("""{ "tweens": [] }""", 1.1f, 2, 0)]
     [InlineData("""{ "tweens": [{ """, 1.1f, 2, 1)]
     [InlineData("""{ "tweens": [{ "ease": "Wobbly" }] }""", 1.1f, 2, 1)]
+    [InlineData("""{ "tweens": [{ "hierarchy": "Nobody", "alpha": 0 }] }""", 1.1f, 2, 1)]
+    [InlineData("""{ "tweens": [{ "alpha": 0, "start": "NaN" }] }""", 1.1f, 2, 1)]
     [InlineData("[1, 2]", 1.1f, 2, 1)]
     public void WithTheSwitchANumberFollowsThePresetOrElseTheCodedTweenAndReturnsToItsPool(string? preset, float height, float scale, int reported)
     {

@@ -115,6 +115,16 @@ public sealed class TurretTests : IDisposable
     }
 
     [Fact]
+    public void AShotAtABaseWhoseObjectIsDestroyedEndsWithoutAnError()
+    {
+        game.Service<ProjectileModule>().SpawnEnemyProjectile(game.Base.Transform.Position + new Vector3(6, 1, 0), game.Base, damage: 1, projectileSpeed: 10);
+        EngineObject.Destroy(game.Base.SceneObject);
+        game.Wait(2);
+        Assert.Empty(Shots());
+        Assert.Empty(GameRun.Errors());
+    }
+
+    [Fact]
     public void TheNextLevelHasShotsAndNumbersOfItsOwnAndAMissingTemplateIsReportedOnce()
     {
         for (var visit = 0; visit < 2; visit++)

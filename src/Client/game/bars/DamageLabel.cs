@@ -102,11 +102,16 @@ public sealed class DamageLabel : IRollPoolItem
         (node.LocalPosition, node.LocalRotation, node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
-    /// <summary>Reloads the tween preset for each number while the developer switch is on; otherwise returns null.</summary>
-    private Sequence? LoadPreset() =>
-        DynamicTweenConstructorDeveloperSettings.reloadTween && DynamicTweenConstructor.TryLoadFromResources(label_.Transform, PresetName, out var preset)
-            ? preset.sequence
-            : null;
+    /// <summary>Reloads the tween preset for each number while the developer switch is on. Returns null when it is off, or the preset is unusable.</summary>
+    private Sequence? LoadPreset()
+    {
+        if (!DynamicTweenConstructorDeveloperSettings.reloadTween || !DynamicTweenConstructor.TryLoadFromResources(label_.Transform, PresetName, out var preset))
+            return null;
+        if (preset.HasTweens)
+            return preset.sequence;
+        preset.sequence!.Kill();
+        return null;
+    }
 
     private Sequence CreateTween()
     {

@@ -18,7 +18,8 @@ public sealed class PlayerBase : Component, IEnemyTarget
 
     public int CurrentDurability { get; private set; }
 
-    public bool IsAlive => CurrentDurability > 0;
+    /// <summary>True while it has durability. False once its object has been destroyed.</summary>
+    public bool IsAlive => CurrentDurability > 0 && this.Exists();
 
     /// <summary>True when less than a third of its durability is left.</summary>
     public bool IsInDanger => CurrentDurability * 3 < MaxDurability;

@@ -24,6 +24,9 @@ public sealed class DynamicTweenConstructor
     private readonly Dictionary<string, float> keyFrames_ = [];
     private readonly UIDynamicTweenAlphaController alphaController_ = new();
 
+    /// <summary>True once a tween was built. False for a preset whose tweens were all skipped.</summary>
+    public bool HasTweens { get; private set; }
+
     /// <summary>
     /// Loads a preset. Returns false if the resource is missing, empty or without tweens, and also, after reporting it, if it cannot be parsed.
     /// </summary>
@@ -139,6 +142,8 @@ public sealed class DynamicTweenConstructor
         // Checked before any tween exists: one that is not in the sequence would play by itself.
         if (settings.ease is { } ease && !Enum.IsDefined(ease))
             throw new InvalidOperationException($"There is no ease {ease}.");
+        if (!float.IsFinite(settings.start + settings.duration))
+            throw new InvalidOperationException($"A tween cannot start at {settings.start} and last {settings.duration} seconds.");
         var target = FindTarget(root, settings.hierarchy);
         if (VectorTween(target, settings) is { } whole)
         {
@@ -173,5 +178,6 @@ public sealed class DynamicTweenConstructor
             return;
         tween.With(settings.ease ?? Ease.Linear);
         sequence!.Insert(settings.start, settings.relative ? tween.Relative() : tween);
+        HasTweens = true;
     }
 }
