@@ -14,7 +14,7 @@ public sealed class GalleryFigure : IDisposable
     /// <summary>The way points. Buildings block the straight line from each to the next.</summary>
     private static readonly Vector3[] Points =
     [
-        new(-7, 0, -3), new(6.8f, 0, 5.5f), new(-3, 0, -8), new(-1.5f, 0, 12.5f), new(1, 0, -9), new(-6.8f, 0, 5.5f), new(6, 0, -5), new(3, 0, 12),
+        new(-7, 0, -3), new(6.8f, 0, 5.5f), new(-3, 0, -8), new(-1.5f, 0, 12.5f), new(1, 0, -9), new(-6.8f, 0, 5.5f), new(7, 0, -3.5f), new(3, 0, 12),
     ];
 
     private readonly Context context;

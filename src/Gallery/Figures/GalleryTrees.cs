@@ -27,7 +27,7 @@ internal static class GalleryTrees
             { "task": "Sequence", "children": [
               { "task": "SetAnimatorRunSpeed", "speed": 1.4 },
               { "task": "NavMeshPatrolTask", "way": [
-                [-9, 0, 12], [-9, 0, 0], ["Infinity", "Infinity", "Infinity"], [9, 0, 2], [9, 0, 12], ["Infinity", "Infinity", "Infinity"], [-9, 0, 12]
+                [-9, 0, 12], [-9, 0, 0], ["Infinity", "Infinity", "Infinity"], [9, 0, 0], [9, 0, 12], ["Infinity", "Infinity", "Infinity"], [-9, 0, 12]
               ] }
             ] }
           ] } }
