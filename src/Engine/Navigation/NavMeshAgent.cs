@@ -154,7 +154,7 @@ public sealed class NavMeshAgent : Component
             return;
         corners.Clear();
         corners.Add(position);
-        finder.Find(grid!, NavFrame.Flat(position), Goal(), corners);
+        finder.Find(grid!, NavFrame.Flat(position), Goal(), slides: !UpdatePosition, corners);
     }
 
     internal void Step(float seconds)

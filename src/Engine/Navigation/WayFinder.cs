@@ -8,13 +8,17 @@ internal sealed class WayFinder
     private const int Straight = 100;
     private const int Diagonal = 141;
 
+    /// <summary>The least fraction of its speed that a figure keeps while it slides along a wall: just enough not to count as held up.</summary>
+    private const float LeastSlide = 0.42f;
+
     private readonly PriorityQueue<int, long> open = new();
     private readonly List<int> cells = [];
     private Visit[] visits = [];
     private int search;
 
     /// <summary>Adds the corners after the start, the goal as the last. Both points have to lie in one region.</summary>
-    public void Find(NavGrid grid, Vector2 start, Vector2 goal, List<Vector3> corners)
+    /// <param name="slides">The figure is held on the mesh and slides along walls, so its first leg may graze one.</param>
+    public void Find(NavGrid grid, Vector2 start, Vector2 goal, bool slides, List<Vector3> corners)
     {
         FindCells(grid, grid.Frame.CellNear(start), grid.Frame.CellNear(goal));
         var (from, previous) = (start, start);
@@ -23,6 +27,13 @@ internal sealed class WayFinder
             var next = i >= 0 ? grid.Frame.MiddleOf(cells[i]) : goal;
             if (!grid.IsClear(from, next))
             {
+                // The cell beside the start is no corner for a figure that slides past it: it would snap round to its middle, and back.
+                if (slides && i == cells.Count - 3)
+                {
+                    i = FarthestToSlideTo(grid, start);
+                    previous = next = grid.Frame.MiddleOf(cells[i]);
+                }
+
                 corners.Add(grid.Frame.ToWorld(previous));
                 from = previous;
             }
@@ -31,6 +42,18 @@ internal sealed class WayFinder
         }
 
         corners.Add(grid.Frame.ToWorld(goal));
+    }
+
+    /// <summary>The index of the last cell that is in sight of the way's second, and not so squarely behind the wall that a figure would stick.</summary>
+    private int FarthestToSlideTo(NavGrid grid, Vector2 start)
+    {
+        var second = grid.Frame.MiddleOf(cells[^2]);
+        var alongWall = Vector2.Normalize(second - grid.Frame.MiddleOf(cells[^1]));
+        int i = cells.Count - 3;
+        while (i > 0 && grid.Frame.MiddleOf(cells[i - 1]) is var farther
+            && grid.IsClear(second, farther) && Vector2.Dot(Vector2.Normalize(farther - start), alongWall) >= LeastSlide)
+            i--;
+        return i;
     }
 
     /// <summary>Leaves the cells of the way in the list, the goal first.</summary>
