@@ -1,5 +1,4 @@
 using System.Globalization;
-using ObrelEngine.Infrastructure;
 
 namespace UniversalGameStatistics;
 
@@ -10,7 +9,8 @@ public sealed class FpsCounterUtil(float updateInterval)
     /// <summary>The statistics of all samples since the last <see cref="Reset"/>.</summary>
     public FpsStat stat;
 
-    private float sampleSeconds_;
+    private double? lastFrameAt_;
+    private double sampleSeconds_;
     private int sampleFrames_;
     private float avgTotal_;
     private int avgCount_;
@@ -18,12 +18,18 @@ public sealed class FpsCounterUtil(float updateInterval)
     /// <summary>Counts a frame. Call it once per frame.</summary>
     public void Update()
     {
+        // Real time: a frame's delta time is capped, which would hide the lowest rates.
+        var before = lastFrameAt_;
+        lastFrameAt_ = Time.RealSinceStart;
+        if (lastFrameAt_ - before is not { } seconds)
+            return;
+
         sampleFrames_++;
-        sampleSeconds_ += EngineEventInfo.unscaledDeltaTime;
+        sampleSeconds_ += seconds;
         if (sampleSeconds_ < updateInterval)
             return;
 
-        var fps = sampleFrames_ / sampleSeconds_;
+        var fps = (float)(sampleFrames_ / sampleSeconds_);
         stat.Current = (int)fps;
         if (stat.Current > 0)
         {

@@ -74,23 +74,26 @@ public sealed class EngineEventController : ContextInstance
         if (!engineTimeCanBeTrusted_)
         {
             EngineEventInfo.unscaledDeltaTime = passed;
-            EngineEventInfo.unscaledTime += passed;
+            EngineEventInfo.exactUnscaledTime += passed;
             EngineEventInfo.deltaTime = Time.Scale * passed;
-            EngineEventInfo.time += EngineEventInfo.deltaTime;
+            EngineEventInfo.exactTime += EngineEventInfo.deltaTime;
         }
         else if (EngineTimeMovesOn())
         {
             EngineEventInfo.unscaledDeltaTime = Time.UnscaledDeltaTime;
-            EngineEventInfo.unscaledTime = (float)Time.UnscaledElapsed;
+            EngineEventInfo.exactUnscaledTime = Time.UnscaledElapsed;
             EngineEventInfo.deltaTime = Time.DeltaTime;
-            EngineEventInfo.time = (float)Time.Elapsed;
+            EngineEventInfo.exactTime = Time.Elapsed;
         }
         else
         {
             engineTimeCanBeTrusted_ = false;
         }
 
-        EngineEventInfo.realtimeSinceStartup = (float)(now - startMoment_);
+        EngineEventInfo.exactRealtime = now - startMoment_;
+        EngineEventInfo.unscaledTime = (float)EngineEventInfo.exactUnscaledTime;
+        EngineEventInfo.time = (float)EngineEventInfo.exactTime;
+        EngineEventInfo.realtimeSinceStartup = (float)EngineEventInfo.exactRealtime;
     }
 
     private static bool EngineTimeMovesOn() =>

@@ -18,11 +18,14 @@ public static class EngineEventInfo
     public static float unscaledTime;
     public static double PlayingTime;
 
+    /// <summary>The three clocks in full precision, for whoever adds to them: after a week, a float moves in steps of four frames.</summary>
+    internal static double exactTime, exactUnscaledTime, exactRealtime;
+
     [ResetsStatics]
     private static void ResetStatics()
     {
         deltaTime = fixedDeltaTime = realtimeSinceStartup = time = unscaledDeltaTime = unscaledTime = 0;
-        PlayingTime = 0;
+        PlayingTime = exactTime = exactUnscaledTime = exactRealtime = 0;
         HasFocus = IsPlaying = false;
     }
 }

@@ -15,8 +15,8 @@ public sealed class EngineTimer : IDisposable
     public bool repeat;
 
     private TimeMode timeMode_;
-    private float momentEnd_;
-    private float momentStart_;
+    private double momentEnd_;
+    private double momentStart_;
 
     internal EngineTimer()
     {
@@ -41,16 +41,16 @@ public sealed class EngineTimer : IDisposable
     }
 
     /// <summary>Seconds passed in the current period.</summary>
-    public float Time => AbsoluteTime - momentStart_;
+    public float Time => (float)(AbsoluteTime - momentStart_);
 
     /// <summary>True once the timer is disposed, so that the manager can drop it; otherwise it would look like an idle timer.</summary>
     internal bool Abandoned { get; private set; }
 
-    private float AbsoluteTime => timeMode_ switch
+    private double AbsoluteTime => timeMode_ switch
     {
-        TimeMode.ScaledTime => EngineEventInfo.time,
-        TimeMode.PlayingTime => EngineEventInfo.realtimeSinceStartup,
-        _ => EngineEventInfo.unscaledTime,
+        TimeMode.ScaledTime => EngineEventInfo.exactTime,
+        TimeMode.PlayingTime => EngineEventInfo.exactRealtime,
+        _ => EngineEventInfo.exactUnscaledTime,
     };
 
     public EngineTimer Subscribe(Action handler)

@@ -12,15 +12,19 @@ public sealed class FrameCounter : Component
     [Stored] internal Label label = null!;
 
     private int frames_;
-    private float seconds_;
+    private double sampleStart_;
+
+    protected override void OnEnable() => (frames_, sampleStart_) = (0, Time.RealSinceStart);
 
     protected override void Update()
     {
+        // Real time: a frame's delta time is capped, which would hide the lowest rates.
+        var now = Time.RealSinceStart;
+        var seconds = now - sampleStart_;
         frames_++;
-        seconds_ += Time.UnscaledDeltaTime;
-        if (seconds_ < intervalSeconds)
+        if (seconds < intervalSeconds)
             return;
-        label.Text = texts[Math.Min((int)MathF.Round(frames_ / seconds_), highestRate)];
-        (frames_, seconds_) = (0, 0);
+        label.Text = texts[Math.Min((int)Math.Round(frames_ / seconds), highestRate)];
+        (frames_, sampleStart_) = (0, now);
     }
 }

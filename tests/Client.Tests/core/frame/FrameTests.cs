@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using ObrelEngine.Infrastructure;
 
 namespace Quarn.Client.Tests.Core;
@@ -70,6 +71,47 @@ public sealed class FrameTests : IDisposable
         Host.Step(1, 0.02f);
         Assert.Equal(unscaled + 0.04f, EngineEventInfo.unscaledTime, 5);
         Assert.Equal(time + 0.01f, EngineEventInfo.time, 5);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    [InlineData(30)]
+    public void AfterDaysTheClockAndItsTicksKeepTheirPace(int days)
+    {
+        // Or days of sound would be mixed.
+        typeof(AudioOutput).GetMethod("Close", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
+        var time = playground.permanent.GetSharedObject<TimeManagerWithOffset>();
+        Time.Scale = 0;
+        Host.Step();
+        Time.Scale = 1;
+        Host.Step(1, days * 86400f);
+
+        var (seconds, tenths, scaled, unscaled) = (0, 0, EngineEventInfo.time, EngineEventInfo.unscaledTime);
+        time.EachSecondTick += () => seconds++;
+        time.EachOneTenthSecondTick += () => tenths++;
+        Host.Step(60 * 60);
+        Assert.Equal(60, EngineEventInfo.time - scaled, 0.25);
+        Assert.Equal(60, EngineEventInfo.unscaledTime - unscaled, 0.25);
+        Assert.Equal((60, 600), (seconds, tenths));
+    }
+
+    [Fact]
+    public void FrameRatesAreThoseOfRealTimeWhereTheFrameTimeIsCapped()
+    {
+        var clock = typeof(HeadlessHost).GetField("clock", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(Host)!;
+        var sampler = new UniversalGameStatistics.FpsCounterUtil(3);
+        var label = SceneObject.Create<RectTransform>("Counter").AddComponent<Label>();
+        label.SceneObject.AddComponent<SystemUI.FrameCounter>(counter => counter.label = label);
+        for (var frame = 0; frame < 8; frame++)
+        {
+            // As in a window: of half a second, the frame is given only a part.
+            clock.GetType().GetMethod("Advance")!.Invoke(clock, [0.375]);
+            Host.Step(1, 0.125f);
+            sampler.Update();
+        }
+
+        Assert.Equal(("cur:2 avg:2 min:2 max:2", "2 fps"), (sampler.stat.ToString(), label.Text));
     }
 
     [Fact]
