@@ -20,6 +20,15 @@ public sealed class LevelFlowTests
     }
 
     [Fact]
+    public void ABlowInTheFrameOfTheWinLeavesTheBaseStanding()
+    {
+        using var game = In(level: 1);
+        game.Win();
+        game.LoseBase();
+        Assert.Equal(game.Base.MaxDurability, game.Base.CurrentDurability);
+    }
+
+    [Fact]
     public void ALevelWonBehindTheOptionsStandsStillAndItsHudStaysAway()
     {
         using var game = In(level: 1);

@@ -9,6 +9,8 @@ namespace Quarn.Game.Tests.Level;
 /// <summary>In the second level. Plot 201 costs 8 moss and builds "left"; 203 lies at the same place, waits for it, and costs 12.</summary>
 public sealed class PlotTests
 {
+    private const int Keystones = QuarnGameContentMoney.Keystone;
+
     [Fact]
     public void PlotsAreFoundByStatusAndByThePlotThatUnlocksThem()
     {
@@ -141,15 +143,39 @@ public sealed class PlotTests
         Assert.Equal(lying, Things());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void BehindTheResultAPlotTakesNothingAndInTheNextLevelItDoes(bool wins)
+    {
+        using var game = In(level: 1);
+        game.Give(Keystones, 1);
+        game.PutPitAt(-11.8f, -2.8f);
+        if (wins)
+            game.Win();
+        else
+            game.LoseBase();
+        game.Wait(2);
+        Assert.Equal(1, game.Money(Keystones));
+
+        game.GoOn();
+        game.Click("Play");
+        var place = game.Plots().Single(plot => plot.Entry.MoneyType.Id == Keystones).Position;
+        game.PutPitAt(place.X, place.Z);
+        game.Wait(1);
+        Assert.Equal(0, game.Money(Keystones));
+    }
+
     [Fact]
-    public void APlotBoughtBehindTheResultLeavesNoTwoPlotsWithOneMarker()
+    public void APlotBoughtInAPauseLeavesNoTwoPlotsWithOneMarker()
     {
         using var game = In(level: 1);
         game.Give(Ember, 8);
         game.PutPitAt(4, -1.6f);
         game.Wait(3);
-        game.LoseBase();
+        game.Click("Settings");
         game.WaitUntil(() => game.Plot(202).Status == Completed);
+        game.LoseBase();
         game.GoOn();
 
         int[] open = [201, 202, 207];

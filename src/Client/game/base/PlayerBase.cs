@@ -24,6 +24,9 @@ public sealed class PlayerBase : Component, IEnemyTarget
     /// <summary>True when less than a third of its durability is left.</summary>
     public bool IsInDanger => CurrentDurability * 3 < MaxDurability;
 
+    /// <summary>True once the level has ended: the base takes no more damage.</summary>
+    public bool IsInvulnerable { get; set; }
+
     public float Scale => Transform.LocalScale.X;
 
     public Transform ReleasePoint => _releasePoint;
@@ -42,7 +45,7 @@ public sealed class PlayerBase : Component, IEnemyTarget
 
     public void SetDamage(int damage)
     {
-        if (!IsAlive)
+        if (!IsAlive || IsInvulnerable)
             return;
         CurrentDurability = Math.Max(0, CurrentDurability - damage);
         _progressIndicator.SetFill((float)CurrentDurability / MaxDurability);

@@ -24,6 +24,9 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
     /// <summary>True when the last level was lost.</summary>
     public bool IsDefeat { get; private set; }
 
+    /// <summary>True from a win or a defeat until the next level has loaded.</summary>
+    public bool HasLevelEnded { get; private set; }
+
     public void ShowDefeatWindow() => EndLevel(isDefeat: true);
 
     public void ShowWinWindow() => EndLevel(isDefeat: false);
@@ -52,6 +55,7 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
         // A level that was left through the developer menu has not ended.
         StopWatchingBase();
         questManager_.Abort();
+        HasLevelEnded = false;
 
         playerQuarn_ = Scenes.FindFirst<PlayerQuarn>();
         playerBase_ = Scenes.FindFirst<PlayerBase>();
@@ -74,7 +78,10 @@ public sealed class QuarnPrototypeToSharedBridge : SharedObjectWithDisposeFlagCh
     private void EndLevel(bool isDefeat)
     {
         StopWatchingBase();
-        IsDefeat = isDefeat;
+        (HasLevelEnded, IsDefeat) = (true, isDefeat);
+
+        // The rest of this frame still runs, with its blows and shots.
+        playerBase_.OrNone()?.IsInvulnerable = true;
         enemySpawnModule_.StopSpawnTimers();
         pause_.Stop();
         GetSharedObject<FXManager>().Clear();

@@ -17,6 +17,7 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
 
     private readonly QuarnMoneyManager moneyManager_ = context.GetSharedObject<QuarnMoneyManager>();
     private readonly MarkersManager markersManager_ = context.GetSharedObject<MarkersManager>();
+    private readonly QuarnPrototypeToSharedBridge bridge_ = context.GetSharedObject<QuarnPrototypeToSharedBridge>();
     private ProductionItemsEntry? prodEntry_;
 
     /// <summary>The spawn row whose items show the payment; null if the level scatters no such items.</summary>
@@ -37,11 +38,11 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
 
     public int MoneyLeft => Entry.Price - moneySpent_;
 
-    /// <summary>Takes one unit of money, if the player has one, and completes the purchase with the last unit.</summary>
+    /// <summary>Takes one unit of money, if the player has one and the level has not ended, and completes the purchase with the last unit.</summary>
     public bool TryCollect()
     {
         var money = Entry.MoneyType.Id;
-        if (currentInteractor_ is null || MoneyUtils.GetValue(modelManager_, money) <= 0)
+        if (currentInteractor_ is null || bridge_.HasLevelEnded || MoneyUtils.GetValue(modelManager_, money) <= 0)
             return false;
         if (moneyManager_.SpendMoney(money, 1, Id, 0, "") != CommandOutcome.Done)
             return false;
@@ -130,7 +131,7 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     /// </summary>
     private Vector3 PaymentGoal(Transform pit)
     {
-        var radius = context_.GetSharedObject<QuarnPrototypeToSharedBridge>().PlayerQuarn.OrNone()?.QuarnScale;
+        var radius = bridge_.PlayerQuarn.OrNone()?.QuarnScale;
         return Vector3.Distance(pit.Position, Position) < radius && Hierarchy.Building.Exists() ? Hierarchy.Building.Transform.Position : Position;
     }
 
