@@ -22,7 +22,8 @@ internal static class Launcher
             return ExitCodes.BadArguments;
         }
 
-        if (NativeLibraries.FindMissing() is { } library)
+        // Only the developers' builds and scenes draw the developer GUI.
+        if (NativeLibraries.FindMissing(withDeveloperGui: allowsScene) is { } library)
             return Refuse(launch, ExitCodes.MissingLibrary, $"The library {library} is missing or cannot be loaded: please install {Application.ProductName} again.");
         if (!Resources.ExistIn(setup.ContentFolder!))
             return Refuse(launch, ExitCodes.MissingContent, $"The game's content is missing from {setup.ContentFolder}: please install {Application.ProductName} again.");
@@ -78,8 +79,6 @@ internal static class Launcher
         };
 
         int exitCode = launch.IsHeadless ? RunHeadless(launch, options) : RunInWindow(launch, options);
-        if (launch.Screenshot != null && IsOneColour(launch.Screenshot))
-            EngineConsole.Error($"The picture '{launch.Screenshot}' has one colour only.");
         if (launch.FailsOnErrors && errors.Repeat(Console.Error) && exitCode == ExitCodes.Success)
             exitCode = ExitCodes.Errors;
         return exitCode;
@@ -91,7 +90,7 @@ internal static class Launcher
         var script = launch.Input == null ? null : new InputScript(launch.Input, host.Input, host.SaveScreenshot);
         int code = host.Run(launch.Frames, script == null ? null : script.Step);
         if (launch.Screenshot != null)
-            host.SaveScreenshot(launch.Screenshot);
+            SaveScreenshot(launch.Screenshot, host.SaveScreenshot);
         return code;
     }
 
@@ -107,9 +106,24 @@ internal static class Launcher
             script?.Step();
         }
 
+        int code = host.Quit();
         if (launch.Screenshot != null)
-            host.SaveScreenshot(launch.Screenshot);
-        return host.Quit();
+            SaveScreenshot(launch.Screenshot, host.SaveScreenshot);
+        return code;
+    }
+
+    private static void SaveScreenshot(string path, Action<string> save)
+    {
+        try
+        {
+            save(path);
+            if (IsOneColour(path))
+                EngineConsole.Error($"The picture '{path}' has one colour only.");
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            EngineConsole.Error($"The picture cannot be saved in '{path}': {failure.Message}");
+        }
     }
 
     private static bool IsOneColour(string path)

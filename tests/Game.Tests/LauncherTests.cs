@@ -16,6 +16,7 @@ public sealed class LauncherTests : IDisposable
     [InlineData("--size --headless", "", 2, "--size needs")]
     [InlineData("--frames 1", "SDL_VIDEO_DRIVER=none", 3, "SDL_VIDEO_DRIVER=offscreen")]
     [InlineData("--headless --frames 1 --screenshot none.png", "SDL_VIDEO_DRIVER=none SDL_EGL_LIBRARY=none", 3, "OpenGL 3.3")]
+    [InlineData("--headless --frames 1 --fail-on-errors --screenshot none/last.png", "", 1, "The picture cannot be saved in 'none/last.png'")]
     public void WhatKeepsTheGameFromRunningIsToldWithoutAStackTrace(string arguments, string variables, int exitCode, string told)
     {
         var (code, output) = Finish(Start(arguments, variables));

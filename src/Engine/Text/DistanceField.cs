@@ -77,7 +77,9 @@ internal static class DistanceField
                         last = points[2];
                         break;
                     case SKPathVerb.Cubic:
-                        throw new NotSupportedException("Glyph outlines with cubic curves are not supported; use a TrueType font.");
+                        AddCubic(points[0], points[1], points[2], points[3]);
+                        last = points[3];
+                        break;
                 }
             }
 
@@ -145,6 +147,20 @@ internal static class DistanceField
                 float c = t * t;
                 float sum = a + b + c;
                 var next = new SKPoint((a * from.X + b * control.X + c * to.X) / sum, (a * from.Y + b * control.Y + c * to.Y) / sum);
+                Add(last, next);
+                last = next;
+            }
+        }
+
+        /// <summary>On Windows, Skia gives the outlines of the same fonts as cubic curves.</summary>
+        private void AddCubic(Vector2 from, Vector2 firstControl, Vector2 secondControl, Vector2 to)
+        {
+            var last = from;
+            for (int i = 1; i <= CurveSteps; i++)
+            {
+                float t = i / (float)CurveSteps;
+                float rest = 1 - t;
+                var next = rest * rest * (rest * from + 3 * t * firstControl) + t * t * (3 * rest * secondControl + t * to);
                 Add(last, next);
                 last = next;
             }

@@ -38,6 +38,21 @@ public class TextPictureTests
         Assert.Equal(new Color32(0, 0, 0), At(picture, 50, 5));
     }
 
+    /// <summary>On Windows, Skia gives the outlines of letters as cubic curves.</summary>
+    [Fact]
+    public void ACubicCurveGivesTheSameFieldAsTheQuadraticOneThatItEquals()
+    {
+        using SKPath quadratic = SKPath.ParseSvgPathData("M2 26 Q14 -10 26 26 L14 20 Z"), cubic = SKPath.ParseSvgPathData("M2 26 C10 2 18 2 26 26 L14 20 Z");
+        Assert.All(FieldOf(quadratic).Zip(FieldOf(cubic)), texel => Assert.InRange(texel.First - texel.Second, -1, 1));
+
+        static byte[] FieldOf(SKPath outline)
+        {
+            var field = new byte[28 * 28];
+            DistanceField.Draw(outline, 0, 0, 28, 28, field, stride: 28);
+            return field;
+        }
+    }
+
     /// <param name="y">From the lower edge.</param>
     private static Color32 At(SKBitmap picture, int x, int y) =>
         picture.GetPixel(x, picture.Height - 1 - y) is var color ? new Color32(color.Red, color.Green, color.Blue) : default;
