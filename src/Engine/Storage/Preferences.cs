@@ -191,6 +191,9 @@ public static class Preferences
 
     private static Dictionary<string, object> FromJson(string json)
     {
+        // The reader would skip a lost disk sector like white space.
+        if (json.Contains('\0'))
+            throw new JsonReaderException("The file holds zero bytes.");
         using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
         var values = new Dictionary<string, object>();
         if (!reader.Read() || reader.TokenType != JsonToken.StartObject)

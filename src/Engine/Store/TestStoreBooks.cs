@@ -16,16 +16,16 @@ public sealed class TestStoreBooks
     /// <summary>Loads the ledger. An unreadable one is set aside and reported, and its previous copy is used if possible.</summary>
     public async Task Load(Action<string> reportDamage)
     {
-        string? current = await SaveStorage.LoadCurrent(Identifier);
+        string? current = await TextOf(SaveStorage.LoadCurrent(Identifier));
         if (TryRead(current) || isClosed)
             return;
         if (current != null)
         {
             reportDamage($"The test store's books '{Identifier}' cannot be read, and are set aside.");
-            await SaveStorage.SetAside(Identifier);
+            await TrySetAside();
         }
 
-        TryRead(await SaveStorage.LoadPrevious(Identifier));
+        TryRead(await TextOf(SaveStorage.LoadPrevious(Identifier)));
     }
 
     /// <summary>Records a payment. The result is true when it is on disk; otherwise the payment has not happened.</summary>
@@ -42,6 +42,31 @@ public sealed class TestStoreBooks
 
     /// <summary>Starts no more writes: a new store may have read the books by now.</summary>
     internal void Close() => isClosed = true;
+
+    /// <summary>The text of a copy: null if it is missing, and empty if it cannot be read.</summary>
+    private static async Task<string?> TextOf(Task<string?> loading)
+    {
+        try
+        {
+            return await loading;
+        }
+        catch (IOException)
+        {
+            return "";
+        }
+    }
+
+    private static async Task TrySetAside()
+    {
+        try
+        {
+            await SaveStorage.SetAside(Identifier);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warn($"'{Identifier}' stays where it is: {failure.Message}");
+        }
+    }
 
     /// <summary>Queues a write. They run one at a time, so that none drops a payment that is on its way, or stores one that then fails.</summary>
     private Task<bool> Write(Entry? added)
@@ -75,7 +100,8 @@ public sealed class TestStoreBooks
     {
         try
         {
-            if (string.IsNullOrEmpty(text) || JsonRecords.Read<Stored>(text).Payments is not { } read
+            // The JSON reader would skip the zero bytes of a lost disk sector like white space.
+            if (string.IsNullOrEmpty(text) || text.Contains('\0') || JsonRecords.Read<Stored>(text).Payments is not { } read
                 || read.Exists(entry => string.IsNullOrEmpty(entry?.Transaction) || string.IsNullOrEmpty(entry.Product)))
                 return false;
             entries = read;

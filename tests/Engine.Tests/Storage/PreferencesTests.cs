@@ -47,6 +47,7 @@ public sealed class PreferencesTests : StorageTest
     [InlineData("")]
     [InlineData("{ \"a\": 1")]
     [InlineData("{ \"a\": [1] }")]
+    [InlineData("{ \0\0\0\0 }")]
     public void ABrokenFileIsSetAside(string content)
     {
         File.WriteAllText(FilePath, content);

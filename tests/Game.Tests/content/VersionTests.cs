@@ -2,6 +2,7 @@ using GameSettingsCommon;
 using ObrelEngine;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
+using Quarn.ContentBuilder.Packages;
 using static Quarn.Game.Tests.Content.Installation;
 
 namespace Quarn.Game.Tests.Content;
@@ -102,12 +103,22 @@ public sealed class VersionTests : IDisposable
         Assert.Equal(("1.0.2", true), (Played, IsCurrent));
     }
 
-    [Fact]
-    public void DamagedTablesGiveWayToThePackageAndAreFetchedAnewAtTheNextStart()
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("the language file")]
+    [InlineData("one empty table")]
+    [InlineData("no active level")]
+    public void DamagedTablesGiveWayToThePackageAndAreFetchedAnewAtTheNextStart(string damage)
     {
         game.ServeDeploy(Newer);
         var sound = game.Served[Tables(Newer)];
-        game.Served[Tables(Newer)] = sound[..(sound.Length / 3)];
+        game.Served[Tables(Newer)] = damage switch
+        {
+            "cut" => sound[..(sound.Length / 3)],
+            "the language file" => game.Served[Texts(Newer)],
+            "one empty table" => OneTable("money"),
+            _ => OneTable("quarn_levels", new Dictionary<string, object> { ["id"] = 1, ["bundle"] = "two_gates" }),
+        };
         game.MarkOutdated();
         game.Play();
         game.AwaitCheck();
@@ -183,6 +194,9 @@ public sealed class VersionTests : IDisposable
         game.AwaitCheck();
         Assert.True(game.Requests.Count() > asked);
     }
+
+    private static byte[] OneTable(string key, params List<Dictionary<string, object>> rows) =>
+        TablesFile.Write(ContentPackage.Schema, new Dictionary<string, List<Dictionary<string, object>>> { [key] = rows });
 
     // The rows before it are those of another platform and of one particular build.
     private static string Demanding(string demand)

@@ -158,14 +158,23 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal(400, Coins);
     }
 
-    [Fact]
-    public void DamagedBooksAreSetAsideAndReportedOnceTheTablesAreThere()
+    [Theory]
+    [InlineData("{\"Payments\":[{", true)]
+    [InlineData("{\u00FF", true)]
+    [InlineData("{\"Payments\":[\0\0\0\0]}", true)]
+    [InlineData("{\"Payments\":[{", false)]
+    public void DamagedBooksAreReportedOnceTheTablesAreThereAndThePreviousCopyIsDelivered(string bytes, bool canBeSetAside)
     {
         Start();
-        Buy(Purse);
-        Restart(meanwhile: () => File.WriteAllText(BooksFile, "{\"Payments\":[{"));
+        Restart(meanwhile: () =>
+        {
+            File.WriteAllText(BooksFile + ".previous", $$"""{"Payments": [{"Product": "{{Purse}}", "Transaction": "unconfirmed"}]}""");
+            File.WriteAllText(BooksFile, bytes, System.Text.Encoding.Latin1);
+            if (!canBeSetAside)
+                Directory.CreateDirectory(BooksFile + ".aside1");
+        });
 
-        Assert.True(File.Exists(BooksFile + ".aside1"));
+        Assert.Equal(canBeSetAside, File.Exists(BooksFile + ".aside1"));
         Assert.Single(GameRun.Lines(), line => line.Contains("are set aside") && !line.Contains("missing entry"));
         Assert.Equal((StoreStatus.Ready, 400), (Store.Status, Coins));
     }

@@ -1,5 +1,6 @@
 using ObrelEngine.Infrastructure.FileSystem;
 using Pordex.Deploy;
+using QuarnGameContent;
 
 namespace ObrelEngine;
 
@@ -27,8 +28,10 @@ public sealed class DeserializeStreamDeployTask(Action? failed = null) : ParseCo
         // With the array visible, the parser reads it in place.
         using var stream = new MemoryStream(bytes, 0, bytes.Length, writable: false, publiclyVisible: true);
         deployManager_.Deserialize(stream, cancellation);
-        if (deployManager_.current == 0)
-            throw new InvalidDataException("The file holds no table.");
+
+        // Another file of the same format reads without a fault, and would stay in the cache as a deploy in which nothing can be played.
+        if (!context.content!.GetMap<QuarnLevelsEntry>().Values.Any(level => level is { IsActiveBool: true }))
+            throw new InvalidDataException("The file holds no active level.");
     }
 
     protected override void HandleFailure(Exception failure, object? data = null)

@@ -59,10 +59,13 @@ public sealed class ScaleTableModel
         using var line = CsvReader.Create(file, format);
         while (line.Read())
         {
+            // A network's login page comes with the same status as the real file, and may read as a key without values.
+            var key = line.GetString(0);
+            if (key.AsSpan().TrimStart().StartsWith('<'))
+                throw new InvalidDataException("The file is a web page.");
             var values = new float[line.FieldCount - 1];
             for (var i = 0; i < values.Length; i++)
                 values[i] = float.Parse(line.GetString(i + 1), NumberStyles.Float, CultureInfo.InvariantCulture);
-            var key = line.GetString(0);
             entries_[key] = new ScaleEntry(key, values);
         }
     }

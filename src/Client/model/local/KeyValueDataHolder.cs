@@ -22,6 +22,9 @@ public sealed class KeyValueDataHolder
     /// <summary>Parses a store from JSON. Returns null if the text is not a valid store.</summary>
     public static KeyValueDataHolder? TryParse(string json)
     {
+        // The JSON reader would skip a lost disk sector like white space.
+        if (json.Contains('\0'))
+            return null;
         try
         {
             using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };

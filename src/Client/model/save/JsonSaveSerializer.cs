@@ -10,6 +10,7 @@ namespace SaveSystem;
 public class JsonSaveSerializer : ISerializer
 {
     private const int ToldProblems = 10;
+    private const int ToldEndLength = 120;
 
     private static readonly SaveTypes types = new();
 
@@ -36,7 +37,7 @@ public class JsonSaveSerializer : ISerializer
     }
 
     /// <summary>The errors in the text that was read last, or null.</summary>
-    private string? Problem => problems.Count == 0 ? null : string.Join('\n', problems.Take(ToldProblems));
+    private string? Problem => problems.Count == 0 ? null : string.Join('\n', problems.Take(ToldProblems).Select(Cut));
 
     public string Serialize(object data)
     {
@@ -123,6 +124,10 @@ public class JsonSaveSerializer : ISerializer
         var data = Read<List<SharedModelMessage>>(payload);
         return data is not null && problems.Count == 0 ? data : throw new FormatException(Problem);
     }
+
+    /// <summary>Keeps the two ends of a long message. The parser quotes a wrong value in full, and that may be the whole save.</summary>
+    private static string Cut(string problem) =>
+        problem.Length <= 2 * ToldEndLength ? problem : $"{problem[..ToldEndLength]} ... {problem[^ToldEndLength..]}";
 
     private static bool NamesNoRecord(SharedModelMessage? message) =>
         message is IIdentifiable { Id: null } || message?.GetType() == typeof(SharedModelMessage);

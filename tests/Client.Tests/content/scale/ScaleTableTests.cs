@@ -26,11 +26,13 @@ public sealed class ScaleTableTests : IDisposable
 
     [Theory]
     [InlineData("speeds.csv", true)]
+    [InlineData("speeds.csv", false, "<html>Please log in</html>")]
+    [InlineData("speeds.csv", false, "\uFEFF\n  <html>Please log in</html>")]
     [InlineData("missing.csv", false)]
     [InlineData("../../../../package/content/scale_table/file/speeds.csv", false)]
-    public void AFileThatCannotBeReadGivesWhatCameBeforeTheDamage(string file, bool hasFirstLine)
+    public void AFileThatCannotBeReadGivesWhatCameBeforeTheDamage(string file, bool hasFirstLine, string text = "speed,1\nsize,big\nrange,3\n")
     {
-        var table = Load(file, "speed,1\nsize,big\nrange,3\n");
+        var table = Load(file, text);
         Assert.Equal((hasFirstLine, false), (table.TryGetEntry("speed", out _), table.TryGetEntry("range", out _)));
         Assert.Single(game.reports.All, report => report.title?.StartsWith("Unable to read scale table") == true);
         var files = game.playground.permanent.GetSharedObject<ObrelEngine.Infrastructure.FileSystem.FilesManagerModel>();

@@ -50,6 +50,7 @@ public sealed class LocalDataTests : IDisposable
     [InlineData("""{"data": {"Int32": {"key": 1}}}""", """{"data": {"Int32": {"ke""", 1)]
     [InlineData("""{"data": {"Int32": {"key": 1}}}""", """{"data": {"Int32": {"key": "many"}}}""", -1)]
     [InlineData("""{"data": {"Int32": {"key": 1}}}""", """{"data": {"Int32": {"key": null}}}""", -1)]
+    [InlineData("""{"data": {"Int32": {"key": 1}}}""", "{\"data\":{\0\0\0\0}}", 1)]
     [InlineData("[]", """{"data": {"Int32": 4}}""", -1)]
     public void DamageIsReportedOnceAndTheStoreGoesOnWorking(string previous, string current, int expected)
     {

@@ -164,9 +164,14 @@ public sealed class SaveTests : IDisposable
         game.Load().Earn(5);
         var other = game.Saves.GetSerializedData();
         game.Earn(1);
-        string[] broken = [other[..^5], other + "x", other.Replace("Virgin", "Vergin"), other.Replace("\"Id\": \"1\",", ""), """{"$values": [{}]}""", "[{}]"];
+        string[] broken =
+        [
+            other[..^5], other + "x", other.Replace("Virgin", "Vergin"), other.Replace("\"Id\": \"1\",", ""), """{"$values": [{}]}""", "[{}]",
+            Newtonsoft.Json.JsonConvert.ToString(other),
+        ];
         Assert.All(broken, text => Assert.False(game.Await(game.Saves.Overwrite(text))));
         Assert.Equal(broken.Length, game.State.Reports.All.Count);
+        Assert.DoesNotContain("Virgin", game.State.Reports.All[^1].exc!.Message);
         Assert.True(game.Await(game.Saves.SaveDurably()));
 
         Assert.True(game.Await(game.Saves.Overwrite(other)));
