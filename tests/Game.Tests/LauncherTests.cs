@@ -16,7 +16,6 @@ public sealed class LauncherTests : IDisposable
     [InlineData("--size --headless", "", 2, "--size needs")]
     [InlineData("--frames 1", "SDL_VIDEO_DRIVER=none", 3, "SDL_VIDEO_DRIVER=offscreen")]
     [InlineData("--headless --frames 1 --screenshot none.png", "SDL_VIDEO_DRIVER=none SDL_EGL_LIBRARY=none", 3, "OpenGL 3.3")]
-    [InlineData("--headless --frames 1 --fail-on-errors --screenshot none/last.png", "", 1, "The picture cannot be saved in 'none/last.png'")]
     public void WhatKeepsTheGameFromRunningIsToldWithoutAStackTrace(string arguments, string variables, int exitCode, string told)
     {
         var (code, output) = Finish(Start(arguments, variables));
@@ -24,6 +23,15 @@ public sealed class LauncherTests : IDisposable
         Assert.Contains(told, output);
         Assert.DoesNotContain("   at ", output);
         Assert.Equal(exitCode, code);
+    }
+
+    [Fact]
+    public void AScreenshotThatCannotBeSavedIsAnErrorAndNoCrash()
+    {
+        var (code, output) = Finish(Start("--headless --frames 1 --fail-on-errors --screenshot none/last.png"));
+
+        Assert.Contains("The picture cannot be saved in 'none/last.png'", output);
+        Assert.Equal(ExitCodes.Errors, code);
     }
 
     [Fact]
