@@ -51,7 +51,7 @@ public sealed class CacheTests : IDisposable
         Assert.False(IOUtils.ioBlocked);
         Assert.Empty(game.reports.All);
         var files = Directory.GetFiles(game.model.CacheFolder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
-        Assert.Equal(["file", "folder/a"], files.Select(file => Path.GetRelativePath(game.model.CacheFolder, file)));
+        Assert.Equal(["file", Path.Combine("folder", "a")], files.Select(file => Path.GetRelativePath(game.model.CacheFolder, file)));
         Assert.Equal("one", File.ReadAllText(game.model.GetCachedPath("file")));
 
         void Save(string name, string text) => cache.SaveFileToCache(FileGame.Bytes(text), game.model.GetCachedPath(name));

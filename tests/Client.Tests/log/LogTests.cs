@@ -10,7 +10,7 @@ public sealed class LogTests : IDisposable
 
     public LogTests() => EngineConsole.Received += Receive;
 
-    private static string Folder => Path.Combine(Application.DataPath, "Logs");
+    private static string Folder => Path.Combine(OperatingSystem.IsLinux() ? Application.DataPath : Application.PersistentDataPath, "Logs");
 
     public void Dispose()
     {
@@ -70,9 +70,7 @@ public sealed class LogTests : IDisposable
         // The sink's memory doubles when it is full; these lines leave room for the next.
         for (var i = 0; i < 14; i++)
             Log.Info("{0} and {1}", "one", "another");
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Log.Info("{0} and {1}", "one", "another");
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Log.Info("{0} and {1}", "one", "another")));
     }
 
     [Fact]
@@ -96,7 +94,7 @@ public sealed class LogTests : IDisposable
             .Order(StringComparer.Ordinal);
         foreach (var target in new[] { first, second })
         {
-            var written = Encoding.UTF8.GetString(target.GetBytes()!).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            var written = Encoding.UTF8.GetString(target.GetBytes()!).Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
             Assert.Equal(expected, written.Skip(1).Select(line => line[line.IndexOf('<')..]).Order(StringComparer.Ordinal));
         }
     }
@@ -150,7 +148,7 @@ public sealed class LogTests : IDisposable
             Directory.GetFiles(Folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal));
     }
 
-    [Fact]
+    [LinuxFact("elsewhere the log always lies there")]
     public void WithoutItsFolderTheLogLiesBesideTheSaves()
     {
         File.CreateText(Folder).Dispose();

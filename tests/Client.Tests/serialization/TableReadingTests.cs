@@ -89,19 +89,17 @@ public class TableReadingTests
         Action<IParser> readRow = element => Deserialize(element, RowReader.Instance, row);
 
         // The first reading fills the reference tables, which then stay.
-        long allocated = 0;
-        for (var reading = 0; reading < 2; reading++)
+        Rewind();
+        GetElements(parser, readRow);
+        Assert.Equal(0, Garbage.Of(() => GetElements(parser, readRow), prepare: Rewind));
+        Assert.Equal(new Row(70000, 1.5f, null), row);
+
+        void Rewind()
         {
             parser.Clear();
             parser.SetStream(document);
             parser.ParseValue();
-            allocated = -GC.GetAllocatedBytesForCurrentThread();
-            GetElements(parser, readRow);
-            allocated += GC.GetAllocatedBytesForCurrentThread();
         }
-
-        Assert.Equal(0, allocated);
-        Assert.Equal(new Row(70000, 1.5f, null), row);
     }
 
     private static IParser Open(string json)

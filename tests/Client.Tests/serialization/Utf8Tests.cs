@@ -54,17 +54,18 @@ public class Utf8Tests
         bytes.Set(columns[1]);
 
         var matches = 0;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        foreach (var column in columns)
+        Assert.Equal(0, Garbage.Of(() =>
         {
-            if (text.Equals(column))
-                matches++;
+            matches = 0;
+            foreach (var column in columns)
+            {
+                if (text.Equals(column))
+                    matches++;
 
-            if (bytes.Equals(column))
-                matches++;
-        }
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+                if (bytes.Equals(column))
+                    matches++;
+            }
+        }));
         Assert.Equal(2, matches);
     }
 

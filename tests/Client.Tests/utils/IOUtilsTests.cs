@@ -66,11 +66,11 @@ public sealed class IOUtilsTests : IDisposable
         var other = Write("a/b/other.txt");
         Write("cache/Settings.cfg");
 
-        Assert.Equal([settings, other], IOUtils.GetAllFiles(folder, exclude: "^/cache"));
-        Assert.Equal([settings], IOUtils.GetAllFiles(folder, "^/cache", "Settings.cfg"));
+        Assert.Equal([settings, other], IOUtils.GetAllFiles(folder, exclude: @"^[/\\]cache"));
+        Assert.Equal([settings], IOUtils.GetAllFiles(folder, @"^[/\\]cache", "Settings.cfg"));
         Assert.Empty(IOUtils.GetAllFiles(Path.Combine(folder, "missing")));
         Assert.Null(IOUtils.GetLatestFile(Path.Combine(folder, "missing")));
-        Assert.Equal(Path.Combine(folder, "a", "b"), IOUtils.FindDirectory(folder, "b"));
+        Assert.Equal(Path.Combine(folder, "a", "b").Replace('\\', '/'), IOUtils.FindDirectory(folder, "b"));
         Assert.Equal("Logs/a/b.txt", IOUtils.SplitPathByDirectory(@"C:\data\Logs\a\b.txt", "Logs"));
     }
 
@@ -83,7 +83,7 @@ public sealed class IOUtilsTests : IDisposable
         Assert.Equal(64, (await scan.WaitAsync(TimeSpan.FromSeconds(10))).Length);
     }
 
-    [Fact]
+    [LinuxFact("on Windows an ordinary user may not make symbolic links")]
     public void ScansFollowNoLinkButTheTopFolder()
     {
         var precious = Write("precious/file");
@@ -97,7 +97,7 @@ public sealed class IOUtilsTests : IDisposable
         Assert.Equal((true, true, false), (File.Exists(precious), Directory.Exists(empty), Directory.Exists(Path.GetDirectoryName(stale))));
     }
 
-    [Fact]
+    [LinuxFact("on Windows an ordinary user may not make symbolic links")]
     public void DeletingAFolderSparesWhatItsLinksLeadTo()
     {
         var precious = Write("precious/file");
@@ -126,7 +126,7 @@ public sealed class IOUtilsTests : IDisposable
 
     private string Write(string name, string text = "text")
     {
-        var path = Path.Combine(folder, name);
+        var path = Path.GetFullPath(name, folder);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var writer = File.CreateText(path);
         writer.Write(text);

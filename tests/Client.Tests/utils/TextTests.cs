@@ -20,7 +20,7 @@ public sealed class TextTests
         foreach (var item in builder.AppendEnumeration(["A", "B"], newLine: true))
             builder.Append(item);
 
-        Assert.Equal("Ads: {\n    NoAdsFlag: True\n        a\n        b\n    c d\n}\n\nA,\nB", builder.ToString());
+        Assert.Equal("Ads: {\n    NoAdsFlag: True\n        a\n        b\n    c d\n}\n\nA,\nB", builder.ToString().ReplaceLineEndings("\n"));
     }
 
     [Fact]

@@ -176,9 +176,7 @@ public sealed class AnimatorTests : IDisposable
     {
         animator.Culling = AnimatorCulling.Pose;
         Fade();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Fade();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(Fade));
 
         void Fade()
         {

@@ -110,9 +110,7 @@ public sealed class MixingTests : IDisposable
         NewSource(Clip(11, Math.Sin, 8000)).Play();
         NewSource(Clip(0.1, Math.Sin), loops: true).Play();
         Host.Step(10);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Host.Step(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Host.Step(60)));
     }
 
     [Fact]

@@ -174,9 +174,7 @@ public sealed class GuiTests : CanvasFixture
         GuiStyle style = Square;
         Tool(() => Gui.Button("debug", style));
         Host.Step(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Host.Step(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Host.Step(60)));
     }
 
     [Fact]

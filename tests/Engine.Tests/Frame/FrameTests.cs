@@ -20,9 +20,7 @@ public sealed class FrameTests : IDisposable
         }
 
         host.Step(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => host.Step(60)));
     }
 
     [Theory]

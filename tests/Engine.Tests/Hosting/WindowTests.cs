@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Quarn.Engine.Tests.Hosting;
 
-/// <summary>A window that needs no display.</summary>
+/// <summary>A real window, which on Linux needs no display.</summary>
 public sealed class WindowTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("quarn-").FullName;
@@ -13,7 +13,9 @@ public sealed class WindowTests : IDisposable
 
     public WindowTests()
     {
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        // The offscreen driver needs EGL. Other systems always have a display.
+        if (OperatingSystem.IsLinux())
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
         host = new WindowHost(new HostOptions { GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0), Draw = true });
     }

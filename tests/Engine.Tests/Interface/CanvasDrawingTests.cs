@@ -155,9 +155,7 @@ public class CanvasDrawingTests : CanvasFixture
             Painted($"Element {i}", row, new Rect(0, 0, 130, 150), Red).SceneObject.AddComponent<Button>();
         Play(30);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Play(30);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Play(30)));
 
         void Play(int frames)
         {

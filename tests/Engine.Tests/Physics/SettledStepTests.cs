@@ -24,13 +24,12 @@ public sealed class SettledStepTests : IDisposable
         float time = 0;
         Play(600, 0);
 
-        Assert.Equal(0, Play(300, 0));
+        Assert.Equal(0, Garbage.Of(() => Play(300, 0)));
         Play(1200, 1);
-        Assert.Equal(0, Play(300, 1));
+        Assert.Equal(0, Garbage.Of(() => Play(300, 1)));
 
-        long Play(int steps, float pitRadius)
+        void Play(int steps, float pitRadius)
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
             for (int i = 0; i < steps; i++)
             {
                 time += 1 / 60f;
@@ -43,8 +42,6 @@ public sealed class SettledStepTests : IDisposable
                 Engine.Physics.OverlapSphere(place, 5, buffer);
                 Engine.Physics.RaycastAll(new Ray(place with { Y = 1 }, new Vector3(1, -0.1f, 0)), 30, hits);
             }
-
-            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 }

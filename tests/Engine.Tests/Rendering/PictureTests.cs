@@ -96,10 +96,11 @@ public class PictureTests
         SceneObject.Create<RectTransform>("Text", canvas.Transform).AddComponent<Label>().Text = "at <b>rest</b>";
         for (int i = 0; i < 100; i++)
             host.Host.Step();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 50; i++)
-            host.Host.Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 50; i++)
+                host.Host.Step();
+        }));
     }
 
     [Fact]

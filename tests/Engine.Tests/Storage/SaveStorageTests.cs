@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using System.Runtime.Versioning;
 
 namespace Quarn.Engine.Tests;
 
@@ -98,11 +99,10 @@ public sealed class SaveStorageTests : StorageTest
         Assert.Equal("kept", await Delivered(SaveStorage.Load(Id)));
     }
 
-    [Fact]
+    [LinuxFact("it takes rights away with setfsuid")]
+    [SupportedOSPlatform("linux")]
     public async Task AFolderThatCannotBeListedCostsOnlyAWarning()
     {
-        if (!OperatingSystem.IsLinux())
-            return;
         await Delivered(SaveStorage.Save(Id, "text"));
         Restart();
         string saves = Path.GetDirectoryName(Current)!;
@@ -131,14 +131,15 @@ public sealed class SaveStorageTests : StorageTest
     public async Task UnfinishedFilesOfDeadProcessesGoAtStart()
     {
         await Delivered(SaveStorage.Save(Id, "text"));
-        using var living = Process.Start("sleep", "30");
-        string[] unfinished = [$"{Current}.{int.MaxValue}.new", $"{Current}.{Environment.ProcessId}.new", $"{Current}.{living.Id}.new"];
+
+        // The lowest id is that of a process of the system, which outlives the test.
+        int living = Process.GetProcesses().Where(process => process.Id > 0 && process.Id != Environment.ProcessId).Min(process => process.Id);
+        string[] unfinished = [$"{Current}.{int.MaxValue}.new", $"{Current}.{Environment.ProcessId}.new", $"{Current}.{living}.new"];
         foreach (string path in unfinished)
             File.WriteAllText(path, "half a te");
 
         Restart();
         Assert.Equal("text", await Delivered(SaveStorage.Load(Id)));
-        living.Kill();
         Assert.Equal([false, false, true], unfinished.Select(File.Exists));
     }
 

@@ -164,8 +164,6 @@ public sealed class TweenTests : IDisposable
         }
 
         host.Step(60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => host.Step(60)));
     }
 }

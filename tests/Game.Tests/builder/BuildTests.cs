@@ -134,7 +134,7 @@ public sealed class BuildTests : IDisposable
     [InlineData("texts.csv|,Дальше|,Дальше и дальше к следующему уровню", "warning: Quarn_NextButton: ru")]
     [InlineData("texts.csv|врагов! |врагов! Глотайте их всех и каждого и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь", "warning: tutorial_third_step: ru")]
     public void WhatTheGameCannotReadOrShowIsFound(string change, string message) =>
-        Assert.Contains(Package.Make(content.Change(change).Files).Problems.All, problem => problem.ToString().Contains(message));
+        Assert.Contains(content.Change(change).Make(), problem => problem.ToString().Contains(message));
 
     private Build Run()
     {

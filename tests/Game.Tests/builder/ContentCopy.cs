@@ -41,23 +41,31 @@ internal sealed class ContentCopy
         return this;
     }
 
-    /// <summary>Without making anything, and in the culture that the tool gives itself.</summary>
-    public Problem[] Check()
+    /// <summary>Runs a piece of the builder in the culture that the tool gives itself.</summary>
+    public static T InBuildersCulture<T>(Func<T> work)
     {
         var culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         try
         {
-            var sources = new Sources(Files);
-            foreach (var rule in Catalog.Rules)
-                sources.Run(rule);
-            return [.. sources.Problems.Sorted];
+            return work();
         }
         finally
         {
             CultureInfo.CurrentCulture = culture;
         }
     }
+
+    /// <summary>Without making anything.</summary>
+    public Problem[] Check() => InBuildersCulture(() =>
+    {
+        var sources = new Sources(Files);
+        foreach (var rule in Catalog.Rules)
+            sources.Run(rule);
+        return sources.Problems.Sorted.ToArray();
+    });
+
+    public Problem[] Make() => InBuildersCulture(() => Package.Make(Files).Problems.All.ToArray());
 
     public string LineOf(Problem problem) => this[problem.File].Split('\n').ElementAtOrDefault(problem.Line - 1) ?? "";
 

@@ -44,7 +44,7 @@ public sealed class SoundTests
         content[file] = content[file].Remove(place, sound.Length).Insert(place, mistaken);
         var sources = new Sources(content.Files);
 
-        SoundBundles.Make(sources, name);
+        ContentCopy.InBuildersCulture(() => SoundBundles.Make(sources, name));
 
         Assert.Contains(told, Assert.Single(sources.Problems.All).Text);
     }

@@ -24,7 +24,7 @@ public sealed class ErrorRoadTests : IDisposable
         game.Play();
         game.Host.Quit();
 
-        var lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(Path.Combine(game.Data, "data", "Logs"))));
+        var lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(Path.Combine(game.Data, OperatingSystem.IsLinux() ? "data" : "", "Logs"))));
         Assert.Equal("Log file", lines[0]);
         Assert.Matches(@"^2026-01-01T12:00:\d\d\.\d{3}\[Info\]: Disposed Eternal$", lines[^1]);
     }

@@ -162,6 +162,15 @@ public sealed class EnemyLifeTests : IDisposable
     }
 
     [Fact]
+    public void AThrownShotDealsTheThrowersDamage()
+    {
+        game.Pit.Transform.Position = Open + new Vector3(12, 0, 0);
+        var thrower = game.Spawn(Open, Lob, level: 2);
+        game.WaitUntil(() => game.Base.CurrentDurability < game.Base.MaxDurability);
+        Assert.Equal(thrower.Damage, game.Base.MaxDurability - game.Base.CurrentDurability);
+    }
+
+    [Fact]
     public void TheBaseFallsOnce()
     {
         var falls = 0;

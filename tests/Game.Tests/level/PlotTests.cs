@@ -212,8 +212,6 @@ public sealed class PlotTests
         game.Wait(8);
         Assert.True(game.Plot(101).HasPlayerInteractor);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        game.Host.Step(frames: 120);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => game.Host.Step(frames: 120)));
     }
 }

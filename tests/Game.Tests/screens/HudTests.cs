@@ -107,16 +107,6 @@ public sealed class HudTests
     {
         using var game = Playthrough.In();
         game.Wait(5);
-
-        // The least of several, since the game saves now and then.
-        var bytes = long.MaxValue;
-        for (var i = 0; i < 4; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            game.Host.Step(90);
-            bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-
-        Assert.Equal(0, bytes);
+        Assert.Equal(0, Garbage.Of(() => game.Host.Step(90)));
     }
 }

@@ -148,6 +148,7 @@ public sealed class ShopTests : IDisposable
         int starterEnds = clock.CurrentTimestamp + TimeUtils.SECONDS_IN_ONE_DAY;
         game.Click("BuyGift");
         game.Wait(FlightSeconds);
+        Assert.StartsWith("23h", Seen.Text("Starter/Words/Offer/Countdown"));
 
         (int Moment, string Before, string After)[] changes =
         [

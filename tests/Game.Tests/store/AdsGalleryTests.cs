@@ -88,15 +88,15 @@ public sealed class AdsGalleryTests
     }
 
     [Theory]
-    [InlineData("1 1 2", "0:1 45.5:1 46.5:2 90.5:2 91.5:1 180:1")] // the third cell repeats the first multiplier
-    [InlineData("1", "0:1 90:1 180:1")]
-    [InlineData("1 1 1 1 1 1 1 1", "22.5:1 23.5:2 45.5:2 46.5:1 89.99:2 150:1")] // only five cells have a view
+    [InlineData("1 1 2", "0:2 45.5:2 46.5:3 90.5:3 91.5:2 180:2")] // the third cell repeats the first multiplier
+    [InlineData("1", "0:2 90:2 180:2")]
+    [InlineData("1 1 1 1 1 1 1 1", "22.5:2 23.5:3 45.5:3 46.5:2 89.99:3 150:1")] // only five cells have a view, and 1 is no cell
     public void ABorderOfTheWheelBelongsToTheEarlierCell(string weights, string expected)
     {
         using var host = OpenGallery();
         var row = new AdBoostersEntry { PointerSpeed = 1 };
         row.CreateLinks();
-        row.Cells.SetItems([.. weights.Split(' ').Select((weight, i) => new AdBoosterCellsEntry { Weight = int.Parse(weight), Multiplier = 1 + i % 2 })]);
+        row.Cells.SetItems([.. weights.Split(' ').Select((weight, i) => new AdBoosterCellsEntry { Weight = int.Parse(weight), Multiplier = 2 + i % 2 })]);
         var view = Seen.Part<AdButtonBaseHierarchy>("Spin");
         using var wheel = new AdBoosterController(view, Permanent);
         wheel.Setup(row, new MoneyBatch(Playthrough.Coins, 50));

@@ -89,9 +89,7 @@ public sealed class LinkTests : IDisposable
         Localisation.Getter = (string key, [NotNullWhen(true)] out string? text) => (text = key) is not null;
         LookUp();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        LookUp();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(LookUp));
 
         void LookUp()
         {

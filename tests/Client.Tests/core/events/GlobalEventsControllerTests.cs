@@ -127,10 +127,11 @@ public sealed class GlobalEventsControllerTests : IDisposable
             bus.Subscribe<Something>(static () => { }, i % 3);
         bus.Invoke<Something>();
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        bus.Invoke<Something>();
-        bus.Invoke<SomethingElse>();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            bus.Invoke<Something>();
+            bus.Invoke<SomethingElse>();
+        }));
     }
 
     private sealed class Something : GlobalEvent;

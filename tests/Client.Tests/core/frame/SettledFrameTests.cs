@@ -20,10 +20,11 @@ public sealed class SettledFrameTests
             timers.SetTimer(0.01f * i, true).SetRepeatable(true).Subscribe(() => fired++);
 
         playground.host.Step(120);
-        fired = 0;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        playground.host.Step(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            fired = 0;
+            playground.host.Step(60);
+        }));
         Assert.InRange(fired, 100, 6000);
     }
 }
