@@ -48,7 +48,7 @@ public abstract class HttpDownloadTask : IDisposable
 
     public abstract long BytesDownloaded { get; }
 
-    /// <summary>The bytes sent so far. Counted only for raw posts, not for forms.</summary>
+    /// <summary>The upload progress of a raw post, in bytes. A form reports none.</summary>
     public abstract long BytesUploaded { get; }
 
     /// <summary>The bytes sent and received, forms included: shows whether the connection is alive.</summary>

@@ -60,8 +60,8 @@ public sealed class ClickhouseEventSessionSaver(string key)
     }
 
     /// <summary>
-    /// Whether the text begins with a JSON object that a separator or the end follows. The object may hold separators:
-    /// older lists were stored without escapes.
+    /// Whether the text begins with a JSON object that a separator or the end follows. A separator inside one of its strings
+    /// does not end it, escaped or not.
     /// </summary>
     private static bool TryMeasureMessage(ReadOnlySpan<byte> text, out int length)
     {

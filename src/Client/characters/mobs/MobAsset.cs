@@ -26,7 +26,7 @@ public sealed class MobAsset(string? url, MobAssetType type) : IComparable<MobAs
     /// <summary>The instance, once there is one.</summary>
     public CachedTransform? transform;
 
-    /// <summary>True once the asset has been offered to the view's components.</summary>
+    /// <summary>True once each component of the view has had its chance to take the asset.</summary>
     public bool added;
     public MobViewController? child;
     public bool loaded;

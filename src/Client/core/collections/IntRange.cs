@@ -37,8 +37,8 @@ public struct IntRange(int min, int max) : IEquatable<IntRange>
         : min < value && value < max;
 
     /// <summary>
-    /// True when <paramref name="now"/> keeps the margins <paramref name="range"/> to both ends. A margin of 0 switches
-    /// its side's test off.
+    /// True when <paramref name="now"/> keeps the margins <paramref name="range"/> to both ends. An end whose margin
+    /// is 0 is not checked at all.
     /// </summary>
     public readonly bool Contains(int now, IntRange range) =>
         (range.min == 0 || now - min >= range.min) && (range.max == 0 || max - now >= range.max);

@@ -3,7 +3,7 @@ using System.Reflection;
 using ObrelEngine.Utils;
 
 /// <summary>
-/// The service registry of one context, keyed by type. A service may be registered under further types (aliases); it is still initialised
+/// A context's services, looked up by their type. A service may be registered under further types (aliases); it is still initialised
 /// and disposed only once.
 /// </summary>
 public sealed class Shared : IDisposable

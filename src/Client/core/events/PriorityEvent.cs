@@ -1,6 +1,6 @@
 /// <summary>
-/// An event without arguments whose handlers run by ascending sort value. A handler that throws is reported,
-/// and the others still run.
+/// An event without arguments that calls its handlers in order of priority, lowest first. Each is guarded by itself:
+/// an exception becomes a report and skips nobody.
 /// </summary>
 public sealed class PriorityEvent : IPriorityEvent
 {
@@ -9,7 +9,7 @@ public sealed class PriorityEvent : IPriorityEvent
     /// <summary>The event's owner, named in reports about leaked subscriptions.</summary>
     public WeakReference<object>? holder;
 
-    /// <summary>When set, a raise hands its calls to this queue instead of making them at once.</summary>
+    /// <summary>An optional queue that defers the handlers: with one, they run as its tasks.</summary>
     public ITaskQueue? queue;
 
     private readonly PriorityEventCollection<EventSubscription> collection_ = new();

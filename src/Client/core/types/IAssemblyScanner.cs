@@ -2,7 +2,7 @@ namespace ObrelEngine.Utils;
 
 /// <summary>
 /// Finds the classes that derive from a base type, and the classes or methods that have an attribute. Every extension point is found this
-/// way. Each call returns a new map that the caller owns.
+/// way. Results are not shared, so callers may change them.
 /// </summary>
 public interface IAssemblyScanner
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace SharedModel;
 
-/// <summary>One written value with its record. Only the slot of the field's own type is filled.</summary>
+/// <summary>One written value with its record. There is a slot for each type, and the others stay empty.</summary>
 public sealed class UpdateMessageField
 {
     public double doubleValue;

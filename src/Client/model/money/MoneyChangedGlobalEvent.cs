@@ -23,7 +23,7 @@ public sealed class MoneyChangedEventArgs
     /// <summary>Changes of one series share this id, which makes them one event for analytics. 0 for none.</summary>
     public int ContinuedEventId;
 
-    /// <summary>The place in the game that caused the change. 0 for none.</summary>
+    /// <summary>The id of the plot or other object where the money was gained or spent, or 0.</summary>
     public int PointId;
 
     public string? PointType;

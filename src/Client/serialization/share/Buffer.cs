@@ -20,7 +20,7 @@ public class Buffer
 
     public bool IsEmpty() => Data == null || Size == 0;
 
-    /// <summary>The used bytes; empty when there is no array or the size is a mark.</summary>
+    /// <summary>The used bytes; empty without an array, or with a size that is only a mark.</summary>
     internal ReadOnlySpan<byte> Bytes => Data == null || Size <= 0 ? default : Data.AsSpan(0, Size);
 
     /// <summary>Makes room for <paramref name="size"/> bytes. A new array does not keep the old content.</summary>
