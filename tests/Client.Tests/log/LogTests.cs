@@ -113,20 +113,21 @@ public sealed class LogTests : IDisposable
             return text;
         }
 
+        var end = Environment.NewLine;
         var stopped = Fill(new LogTargetFile("log", flushOnWrite: true, loop: false) { MaxBytes = 100 }, 10);
-        Assert.EndsWith("line 0002\nLog max limit size reached. No more messages will be added.", stopped);
+        Assert.EndsWith($"line 0002{end}Log max limit size reached. No more messages will be added.", stopped);
 
         var looped = Fill(new LogTargetFile("logLoop", flushOnWrite: true, loop: true) { MaxBytes = 100 }, 4);
         Assert.StartsWith("Log file\r\n2026", looped);
-        Assert.Contains("line 0003\n\r\n####\r\n\r\n", looped);
+        Assert.Contains($"line 0003{end}\r\n####\r\n\r\n", looped);
         Assert.DoesNotContain("line 0000", looped);
-        Assert.Contains("line 0002\n2026", looped);
+        Assert.Contains($"line 0002{end}2026", looped);
 
         var cut = Fill(new LogTargetFile("logLoop", flushOnWrite: false, loop: false, cutOnMaxSize: true) { MaxBytes = 500_000 }, 13_000);
         Assert.StartsWith("Log file\r\n2026", cut);
         Assert.Contains("\n\n...\n\n", cut);
         Assert.Contains("Log max limit size reached\r\n\r\n2026", cut);
-        Assert.EndsWith("line 12999\n", cut);
+        Assert.EndsWith($"line 12999{end}", cut);
         Assert.InRange(cut.Length, LogCutter.MaxBytesToSend, 500_000);
     }
 

@@ -132,6 +132,17 @@ public sealed class VersionTests : IDisposable
     }
 
     [Fact]
+    public void ALanguageFileWithoutAnyTextGivesWayToThePackageAndLeavesTheCache()
+    {
+        game.ServeDeploy(Newer);
+        game.Served[Texts(Newer)] = [0x09, 0x01, 0x01];
+        game.MarkOutdated();
+        game.Load();
+        Assert.Equal("Play", Localisation.Get("Quarn_StartGame"));
+        Assert.False(File.Exists(Service<FilesManagerModel>().GetCachedPath(Texts(Newer))));
+    }
+
+    [Fact]
     public void ALanguageThatTheCachedDeployLacksComesFromThePackage()
     {
         game.ServeDeploy(Newer);

@@ -58,7 +58,9 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 
         try
         {
-            Install(AmfReader.Read(new AmfRegistry(), bytes) as AmfArray ?? throw new InvalidDataException("The file holds no texts."));
+            if (AmfReader.Read(new AmfRegistry(), bytes) is not AmfArray tables || !TextsIn(tables, depth: 3).Any())
+                throw new InvalidDataException("The file holds no texts.");
+            Install(tables);
             return true;
         }
         catch (Exception failure)
