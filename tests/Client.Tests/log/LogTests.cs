@@ -170,7 +170,7 @@ public sealed class LogTests : IDisposable
 
         Assert.Equal(2, console.Count(line => line.Contains("the record is broken") || line.Contains("No subscribers")));
         Assert.Single(console, line => line.Contains("BrokenTarget has failed"));
-        Assert.EndsWith("two\n", Encoding.UTF8.GetString(Log.FileTarget.GetBytes()!));
+        Assert.EndsWith("two" + Environment.NewLine, Encoding.UTF8.GetString(Log.FileTarget.GetBytes()!));
         Assert.False(Log.Processing);
     }
 
