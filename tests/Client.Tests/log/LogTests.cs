@@ -124,10 +124,10 @@ public sealed class LogTests : IDisposable
         Assert.Contains($"line 0002{end}2026", looped);
 
         var cut = Fill(new LogTargetFile("logLoop", flushOnWrite: false, loop: false, cutOnMaxSize: true) { MaxBytes = 500_000 }, 13_000);
-        Assert.StartsWith("Log file\r\n2026", cut);
-        Assert.Contains("\n\n...\n\n", cut);
-        Assert.Contains("Log max limit size reached\r\n\r\n2026", cut);
-        Assert.EndsWith($"line 12999{end}", cut);
+        Assert.StartsWith("Log file\r\n2026", cut, StringComparison.Ordinal);
+        Assert.Contains("\n\n...\n\n", cut, StringComparison.Ordinal);
+        Assert.Contains("Log max limit size reached\r\n\r\n2026", cut, StringComparison.Ordinal);
+        Assert.EndsWith($"line 12999{end}", cut, StringComparison.Ordinal);
         Assert.InRange(cut.Length, LogCutter.MaxBytesToSend, 500_000);
     }
 
