@@ -47,7 +47,11 @@ public sealed class LoopbackServer : IDisposable
         try
         {
             while (true)
-                _ = Serve(await listener.AcceptTcpClientAsync(end.Token).ConfigureAwait(false));
+            {
+                // Not inline: a request that has arrived already would be answered here, and an answer that waits would hold up all others.
+                var client = await listener.AcceptTcpClientAsync(end.Token).ConfigureAwait(false);
+                _ = Task.Run(() => Serve(client));
+            }
         }
         catch (Exception ending) when (ending is OperationCanceledException or SocketException or ObjectDisposedException)
         {
