@@ -43,8 +43,12 @@ internal static class BuiltInResources
             resources.Add("WindowIcon.png", icon);
     }
 
-    public static void AddPaths(Sources sources, AssetBundleWriter resources) =>
-        AddText(resources, "AssetsPaths.txt", string.Join('\n', Output.Packaged(sources).Select(output => output.Path).Order(StringComparer.Ordinal)));
+    /// <summary>Adds the paths of all files that the client loads through its files manager.</summary>
+    public static void AddPaths(Sources sources, AssetBundleWriter resources)
+    {
+        var bundles = Catalog.Bundles.SelectMany(kind => kind.Names(sources).Select(name => kind.FileOf(sources, name)));
+        AddText(resources, "AssetsPaths.txt", string.Join('\n', Output.Deploy(sources).Select(output => output.Path).Concat(bundles).Order(StringComparer.Ordinal)));
+    }
 
     public static void AddEmbeddedTexts(Sources sources, AssetBundleWriter resources)
     {

@@ -16,15 +16,15 @@ internal sealed record Build(Problems Problems, IReadOnlyList<Product> Made, IRe
         if (last?.Sources == sourcesHash && IsIntact(folder, last))
             return new Build(new Problems(), [], []);
 
-        var package = Package.Make(files, output => Kept(output, last, files, folder));
+        var package = Package.Make(files, (output, known) => Kept(output, last, known, folder));
         Product[] made = [.. package.Products.Where(product => product.IsNew)];
         if (package.Problems.HasErrors)
             return new Build(package.Problems, made, []);
 
         var finished = package.Files();
         var written = folder.Replace(finished);
-        var inputs = package.Products.ToDictionary(product => product.Output.Path, product => product.Inputs);
-        var entries = finished.ToDictionary(file => file.Key, file => EntryOf(file.Value, inputs.GetValueOrDefault(file.Key, []), files));
+        var products = package.Products.ToDictionary(product => product.Path);
+        var entries = finished.ToDictionary(file => file.Key, file => EntryOf(file.Value, products.GetValueOrDefault(file.Key)));
         new BuildRecord(BuildRecord.ThisTool, sourcesHash, entries).Write(folder.RecordPath);
         return new Build(package.Problems, made, written);
     }
@@ -34,10 +34,13 @@ internal sealed record Build(Problems Problems, IReadOnlyList<Product> Made, IRe
 
     private static Product? Kept(Output output, BuildRecord? last, SourceFiles files, OutputFolder folder)
     {
-        if (last?.Files.GetValueOrDefault(output.Path) is not { } entry || files.HashOf(entry.Inputs) != entry.InputsHash)
+        var (path, entry) = last?.Files.FirstOrDefault(file => file.Value.Output == output.Path) ?? default;
+        if (entry == null || files.HashOf(entry.Inputs) != entry.InputsHash)
             return null;
-        return folder.Find(output.Path, entry.Hash) is { } content ? new Product(output, content, entry.Inputs, [], Time: null) : null;
+        return folder.Find(path, entry.Hash) is { } content ? new Product(output, content, entry.Inputs, entry.InputsHash, [], Time: null) : null;
     }
 
-    private static BuildRecord.Entry EntryOf(byte[] content, string[] inputs, SourceFiles files) => new(SourceFiles.HashOf(content), inputs, files.HashOf(inputs));
+    /// <param name="product">Null for the list of files, which is written anew each time.</param>
+    private static BuildRecord.Entry EntryOf(byte[] content, Product? product) =>
+        new(product?.Output.Path, SourceFiles.HashOf(content), product?.Inputs ?? [], product?.InputsHash ?? "");
 }

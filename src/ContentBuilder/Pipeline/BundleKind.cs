@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Quarn.ContentBuilder.ReadBack;
 
 namespace Quarn.ContentBuilder.Pipeline;
@@ -16,19 +17,23 @@ internal sealed record BundleKind(string Table, string Source, Func<Sources, str
     /// <summary>True if it creates engine objects, and so must run on the main thread. Other kinds are built in parallel.</summary>
     public bool NeedsEngine { get; init; } = true;
 
-    /// <summary>True if the file's name ends in the date of the release, where the client reads it.</summary>
+    /// <summary>True if the file's name ends in the date of the release, where the client reads it. Others end in digits of their content.</summary>
     public bool IsDated { get; init; }
 
     public static BundleKind? Of(string table) => Array.Find(Catalog.Bundles, kind => kind.Table == table);
 
     public string SourceOf(string name) => string.Format(CultureInfo.InvariantCulture, Source, name);
 
-    /// <summary>The bundle's file name, as the "bundle" cell of the shipped row holds it.</summary>
-    public string FileNameOf(Sources sources, string name) =>
-        name + (IsDated ? sources.Release.Date.ToString("_yyyyMMdd_HHmmss", CultureInfo.InvariantCulture) : "") + AssetBundle.Extension;
+    /// <summary>The finished bundle's path, relative to the package; empty if it could not be made.</summary>
+    public string FileOf(Sources sources, string name) => sources.Find(PathOf(name)) is { } file ? Encoding.UTF8.GetString(file) : "";
 
-    /// <summary>The bundle's path, relative to the package.</summary>
-    public string PathOf(Sources sources, string name) => $"content/{Table}/{Column}/{FileNameOf(sources, name)}";
+    /// <summary>The same without the stamp that the name ends in.</summary>
+    public string PathOf(string name) => $"content/{Table}/{Column}/{name}{AssetBundle.Extension}";
+
+    public Output OutputOf(Sources sources, string name) => new(PathOf(name), SourceOf(name), own => Make(own, name), Inspect, NeedsEngine)
+    {
+        Stamp = IsDated ? _ => sources.Release.Date.ToString("_yyyyMMdd_HHmmss", CultureInfo.InvariantCulture) : SourceFiles.StampOf,
+    };
 
     /// <summary>The bundle names in row order. Names without a source file are skipped: the tables' check reports them.</summary>
     public IEnumerable<string> Names(Sources sources) =>

@@ -21,19 +21,17 @@ internal sealed class Package
     public Problems Problems => Sources.Problems;
 
     /// <param name="kept">Returns an earlier build's result for an output, if it is still up to date.</param>
-    public static Package Make(SourceFiles files, Func<Output, Product?>? kept = null)
+    public static Package Make(SourceFiles files, Func<Output, SourceFiles, Product?>? kept = null)
     {
+        // The bundles come first: their names follow from their content, and the others hold these names.
+        var bundles = MakeAll([.. Output.Bundles(new Sources(files))], files, kept);
+        files = files.With(bundles);
         var sources = new Sources(files);
-        Output[] outputs = [.. Output.Packaged(sources), Output.BuiltIn];
-        var jobs = Array.ConvertAll(outputs, output => new Lazy<Product>(() => kept?.Invoke(output) ?? Product.Make(output, files)));
-        var others = Task.Run(() => Parallel.ForEach(jobs.Where((_, i) => !outputs[i].NeedsEngine), job => _ = job.Value));
-        foreach (var job in jobs.Where((_, i) => outputs[i].NeedsEngine))
-            _ = job.Value;
+        var others = MakeAll([.. Output.Deploy(sources), Output.BuiltIn], files, kept);
         foreach (var rule in Catalog.Rules)
             sources.Run(rule);
-        others.Wait();
 
-        var package = new Package(sources, Array.ConvertAll(jobs, job => job.Value));
+        var package = new Package(sources, [.. others[..^1], .. bundles, others[^1]]);
         package.CollectProblems();
         PackageReader.Check(package);
         return package;
@@ -42,17 +40,27 @@ internal sealed class Package
     /// <summary>The bundle that a row names.</summary>
     public byte[]? Bundle(string table, string name)
     {
-        string? path = BundleKind.Of(table)?.PathOf(Sources, name);
+        string? path = BundleKind.Of(table)?.PathOf(name);
         return Products.FirstOrDefault(product => product.Output.Path == path)?.Content;
     }
 
     /// <summary>All files by path, with the file list as the last entry. Only for a package without errors.</summary>
     public OrderedDictionary<string, byte[]> Files()
     {
-        var files = new OrderedDictionary<string, byte[]>(Products.Select(product => KeyValuePair.Create(product.Output.Path, product.Content!)));
+        var files = new OrderedDictionary<string, byte[]>(Products.Select(product => KeyValuePair.Create(product.Path, product.Content!)));
         var release = Sources.Release;
         files.Add(ContentPackage.ListFile, ContentPackage.WriteList(release.Deploy, release.Date, files.Where(file => file.Key != Output.BuiltIn.Path)));
         return files;
+    }
+
+    private static Product[] MakeAll(Output[] outputs, SourceFiles files, Func<Output, SourceFiles, Product?>? kept)
+    {
+        var jobs = Array.ConvertAll(outputs, output => new Lazy<Product>(() => kept?.Invoke(output, files) ?? Product.Make(output, files)));
+        var others = Task.Run(() => Parallel.ForEach(jobs.Where((_, i) => !outputs[i].NeedsEngine), job => _ = job.Value));
+        foreach (var job in jobs.Where((_, i) => outputs[i].NeedsEngine))
+            _ = job.Value;
+        others.Wait();
+        return Array.ConvertAll(jobs, job => job.Value);
     }
 
     private void CollectProblems()

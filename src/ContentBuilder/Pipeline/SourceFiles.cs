@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -15,6 +17,15 @@ internal sealed class SourceFiles(IReadOnlyDictionary<string, byte[]> files)
         .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes));
 
     public static string HashOf(ReadOnlySpan<byte> content) => Convert.ToHexStringLower(SHA256.HashData(content));
+
+    /// <summary>14 digits of the content's hash, in the form of a date and time, which the client takes for the end of a name.</summary>
+    public static string StampOf(byte[] content) =>
+        (BinaryPrimitives.ReadUInt64LittleEndian(SHA256.HashData(content)) % 100_000_000_000_000).ToString("_00000000_000000", CultureInfo.InvariantCulture);
+
+    /// <summary>The same files, with the path of each finished bundle under its path without stamp. Whatever names a bundle reads it there.</summary>
+    public SourceFiles With(IEnumerable<Product> bundles) => new(files
+        .Concat(bundles.Where(bundle => bundle.Content != null).Select(bundle => KeyValuePair.Create(bundle.Output.Path, Encoding.UTF8.GetBytes(bundle.Path))))
+        .ToDictionary());
 
     public byte[]? Find(string path) => files.GetValueOrDefault(path);
 

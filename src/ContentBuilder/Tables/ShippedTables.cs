@@ -28,7 +28,7 @@ internal static class ShippedTables
             // By way of its shortest text, so that "show" prints 0.8 and not 0.800000011920929.
             ColumnKind.Float => double.Parse(row.Float(name).ToString(CultureInfo.InvariantCulture), CultureInfo.InvariantCulture),
             ColumnKind.Link => row.Link(name)?.Id ?? 0,
-            _ when name == BundleKind.Column && row[name].Length > 0 => BundleKind.Of(row.Table)!.FileNameOf(sources, row[name]),
+            _ when name == BundleKind.Column && row[name].Length > 0 => Path.GetFileName(BundleKind.Of(row.Table)!.FileOf(sources, row[name])),
             _ => row[name],
         };
     }

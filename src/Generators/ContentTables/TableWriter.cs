@@ -47,7 +47,8 @@ internal sealed class TableWriter
 
     private void WriteEntry()
     {
-        Line($"public partial class {table.EntryName} : global::{(table.IsLinkTable ? "ContentItemLink" : "ContentItem")}");
+        bool hasBundle = columns.Any(column => column.WireKey == "bundle");
+        Line($"public partial class {table.EntryName} : global::{(table.IsLinkTable ? "ContentItemLink" : "ContentItem")}{(hasBundle ? ", global::IBundleItem" : "")}");
         Line("{");
         foreach (SchemaColumn column in columns)
         {
@@ -76,7 +77,7 @@ internal sealed class TableWriter
             Line($"    public bool TryGet{property}(out string text) => TryGetLocale({arguments}, out text);");
         }
 
-        if (columns.Any(column => column.WireKey == "bundle"))
+        if (hasBundle)
             WritePath("BUNDLE_PATH", "bundle", "Bundle", "FullBundlePath");
         if (table.Column(table.FileProperty) is { } file)
             WritePath("FILE_PATH", file.WireKey, file.Property, "FullFilePath");

@@ -96,7 +96,7 @@ public sealed class GameSoundTests : IDisposable
     public void ADamagedTrackIsOneLineAndTheGameGoesOn()
     {
         using var game = new Installation();
-        using (var bundle = new AssetBundleWriter(Path.Combine(game.Package, SoundEntry.BUNDLE_PATH, "music_calm.qbundle")))
+        using (var bundle = new AssetBundleWriter(Installation.Bundle(game.Package, "sound", "music_calm")))
             bundle.Add("music_calm.wav", WavFile.Write(new float[1000], 32000, channels: 1)[..500]);
         var lines = new List<string>();
         game.Start();

@@ -57,13 +57,13 @@ public sealed class BuildTests : IDisposable
         Assert.Subset(new HashSet<string> { Tables, "AssetsModel.txt" }, build.Written.ToHashSet());
 
         content.Change("models/thumper_2.json|\"own\"|\"moss\"");
-        Assert.Equal(["last_stand", "three_winds", "two_gates"], Run().Written.Where(path => path.EndsWith(AssetBundle.Extension)).Select(Path.GetFileNameWithoutExtension).Order());
+        Assert.Equal(["last_stand", "three_winds", "two_gates"], Run().Written.Where(path => path.StartsWith("content/")).Select(path => Path.GetFileName(path)[..^"_12345678_123456.qbundle".Length]).Order());
 
         using var host = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], ContentFolder = OutputFolder, FirstScene = "Awake" });
         Assert.True(host.StepUntil(() => ContentMap.findEntryMap != null, maxFrames: 600));
         Assert.Equal(11, ((ContentLink<InteractiveObjectsEntry>)203).Entry!.Price);
         var wave = ((ContentLink<QuarnEnemySpawnerSettingsEntry>)4).Entry!;
-        Assert.Equal(("lob", "two_gates.qbundle", 1.5f), (wave.Mob.Entry!.AdminTitle, wave.Level.Entry!.Bundle, wave.SpawnRadius));
+        Assert.Equal(("lob", 1.5f), (wave.Mob.Entry!.AdminTitle, wave.SpawnRadius));
     }
 
     [Fact]

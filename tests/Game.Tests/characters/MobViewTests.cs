@@ -4,6 +4,7 @@ using System.Text;
 using AnimationsModule;
 using Inventory;
 using MobGraphics;
+using Quarn.Game.Tests.Content;
 
 namespace Quarn.Game.Tests.Characters;
 
@@ -261,7 +262,7 @@ public sealed class MobViewTests
     [InlineData("clip left out", "Unable to find clip hit", true)]
     public void DamagedClipsAreOneLineAndTheFigureStillStands(string damage, string line, bool canRun)
     {
-        using var run = new FigureRun(package => Damage(Path.Combine(package, "content/animations/bundle/trudge.qbundle"), damage));
+        using var run = new FigureRun(package => Damage(Installation.Bundle(package, "animations", "trudge"), damage));
         var complaints = ListenForComplaints();
         var mob = run.LoadMob();
         Assert.False(mob.Play("hit"));
@@ -277,7 +278,7 @@ public sealed class MobViewTests
     {
         using var run = new FigureRun(package =>
         {
-            using var bundle = new AssetBundleWriter(Path.Combine(package, "content/mob_behavior/bundle/melee.qbundle"));
+            using var bundle = new AssetBundleWriter(Installation.Bundle(package, "mob_behavior", "melee"));
             bundle.Add("melee" + TreeAsset.Extension, """{ "root": { "task": "Dance" } }"""u8.ToArray());
         });
         var complaints = ListenForComplaints();
@@ -289,9 +290,10 @@ public sealed class MobViewTests
     [Fact]
     public void AnUnreadableSecondBundleLeavesTheGoodClipsInPlace()
     {
-        using var run = new FigureRun(package => Damage(Path.Combine(package, "content/animations/bundle/lob.qbundle"), "cut meta"));
+        var lob = "";
+        using var run = new FigureRun(package => Damage(lob = Installation.Bundle(package, "animations", "lob"), "cut meta"));
         var (mob, isLoaded) = (run.LoadMob(), false);
-        mob.LoadItem(() => isLoaded = true, shouldRebind: true, [new MobAsset("content/animations/bundle/lob.qbundle", MobAssetType.Animation)]);
+        mob.LoadItem(() => isLoaded = true, shouldRebind: true, [new MobAsset("content/animations/bundle/" + Path.GetFileName(lob), MobAssetType.Animation)]);
         run.StepUntil(() => isLoaded);
         Assert.Single(run.Reports);
         Assert.True(mob.Play("hit"));

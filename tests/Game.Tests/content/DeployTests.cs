@@ -44,7 +44,7 @@ public sealed class DeployTests : IDisposable
         string[] steps =
         [
             "AssetsModelStartTask", "LoadVersionTask", "CheckMaintenanceTask", "LoadDeployTask", "LoadLocaleDeployTask", "DeserializeStreamDeployTask",
-            "LoadLocalPatchTask", "RaiseDeployDeserialized", "BindSettingsAndContentTask", "UpdateOnlineFlags", "ClearDeployTask", "RaiseDeployLoaded",
+            "LoadDeployBundlesTask", "LoadLocalPatchTask", "RaiseDeployDeserialized", "BindSettingsAndContentTask", "UpdateOnlineFlags", "ClearDeployTask", "RaiseDeployLoaded",
         ];
         var started = GameRun.Lines().Select(line => Regex.Match(line, @"Load deploy Start Task .*\b(\w+)$").Groups[1].Value);
         Assert.Equal(steps, started.Where(step => step is not ("" or "WaitFramesTask" or "WaitLoadFramesTask")));

@@ -65,6 +65,10 @@ internal sealed class Installation : IDisposable
 
     public static string Texts(string version, string language = "en") => VersionUtil.GetSettingsUrl(version, language, "");
 
+    /// <summary>The file of a bundle, whose name ends in a stamp of its content.</summary>
+    public static string Bundle(string package, string table, string name) =>
+        Directory.GetFiles(Path.Combine(package, "content", table, "bundle"), name + "_????????_??????" + AssetBundle.Extension).Single();
+
     /// <summary>Ends the running game, if there is one, and starts the next. No frame has run when it returns.</summary>
     public void Start(string? localPatch = null)
     {

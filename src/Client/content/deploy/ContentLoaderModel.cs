@@ -33,7 +33,8 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         queue.Add(new LoadDeployTask());
         queue.Add(new LoadLocaleDeployTask());
         queue.Add(new WaitFramesTask(0));
-        queue.Add(Reading(queue));
+        queue.Add(new DeserializeStreamDeployTask(() => GoBack(queue)));
+        queue.Add(new LoadDeployBundlesTask(() => GoBack(queue)));
         queue.Add(new WaitLoadFramesTask(0));
         queue.Add(new LoadLocalPatchTask());
         queue.Add(RaiseDeployDeserialized);
@@ -44,12 +45,14 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         queue.Update();
     }
 
-    /// <summary>Falls back to the deploy on this device when the tables are missing or damaged. False when the device has no other deploy.</summary>
+    /// <summary>Falls back to another deploy on this device when a file of this one is missing or damaged. False when there is no other.</summary>
     internal bool TryGoBackToLocalDeploy()
     {
         hasServerVersion = false;
         var versions = GetSharedObject<VersionModel>();
-        if (LocalDeployUtils.Of(context).GetLocalVersion() is not { } local || local == versions.deployVersion)
+        var utils = LocalDeployUtils.Of(context);
+        utils.Forget(versions.deployVersion);
+        if (utils.GetLocalVersion() is not { } local || local == versions.deployVersion)
             return false;
 
         Log.Warning("Deploy {0} cannot be had; going on with {1}", versions.deployVersion, local);
@@ -57,6 +60,36 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         DeployPatchStorage.Url = null;
         GetSharedObject<OnlineModel>().hasActualDeploy.Set(false);
         return true;
+    }
+
+    /// <summary>
+    /// Restarts the game with another deploy of this device, if a downloaded one is in play. For when it turns out that nothing can be played
+    /// with it.
+    /// </summary>
+    internal bool TryLeaveDeploy()
+    {
+        var played = GetSharedObject<VersionModel>().deployVersion;
+        if (played == LocalDeployUtils.Of(context).GetStreamedVersion() || LocalDeployUtils.TryGetDebugDeploy(out _) || !TryGoBackToLocalDeploy())
+            return false;
+
+        // Else the restart would ask the server, and load the same deploy again.
+        GetSharedObject<OnlineModel>().hasActualDeploy.Set(true);
+        Scenes.Load("Awake", SceneLoadMode.Single);
+        return true;
+    }
+
+    /// <summary>Runs a step of the start. If it throws, the tables may be the cause.</summary>
+    internal void Guard(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception failure)
+        {
+            Exc.Report(ExcMap.RUNTIME_ERROR, "The game cannot start", this, exc: failure);
+            TryLeaveDeploy();
+        }
     }
 
     protected override void Initialize()
@@ -75,18 +108,19 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         Localisation.DropGetter();
     }
 
-    /// <summary>Creates the step that reads the tables. A partly read deploy is used only when there is no complete one to fall back to.</summary>
-    private DeserializeStreamDeployTask Reading(TaskQueue queue) => new(failed: () =>
+    /// <summary>Begins again with another deploy. A deploy that is not complete is used only when there is no other.</summary>
+    private void GoBack(TaskQueue queue)
     {
         if (!TryGoBackToLocalDeploy())
             return;
 
         // Each goes to the front, so they run from the last to the first.
-        queue.Add(Reading(queue), first: true);
+        queue.Add(new LoadDeployBundlesTask(() => GoBack(queue)), first: true);
+        queue.Add(new DeserializeStreamDeployTask(() => GoBack(queue)), first: true);
         queue.Add(new LoadLocaleDeployTask(), first: true);
         queue.Add(new LoadDeployTask(), first: true);
         queue.Add(new ClearDeployTask(), first: true);
-    });
+    }
 
     private void RaiseDeployDeserialized() => context.events.Invoke<DeployDeserialized>();
 

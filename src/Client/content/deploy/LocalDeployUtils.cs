@@ -61,6 +61,9 @@ public sealed partial class LocalDeployUtils : ContextInstance
     /// <summary>The version of the deploy in the package; null when the game has no package.</summary>
     public string? GetStreamedVersion() => TryGetSharedObject<AssetsModel>(out var assets) ? SoundOrNone(assets.deployVersion) : null;
 
+    /// <summary>Deletes the tables of a downloaded deploy, so that this device has it no more.</summary>
+    internal void Forget(string? version) => GetSharedObject<FilesManagerModel>().DeleteCached(TablesPath(version));
+
     private string TablesPath(string? version) => GetSharedObject<FilesManagerModel>().GetCachedPath(VersionUtil.GetSettingsUrl(version, ""));
 
     [GeneratedRegex(@"\A[0-9]{1,9}\.[0-9]{1,9}\.[0-9]{1,9}\z")]

@@ -1,3 +1,4 @@
+using ObrelEngine;
 using ObrelEngine.Infrastructure.FileSystem;
 
 /// <summary>Compares the cache with the list of the game's files: what is here already, and what nobody needs any more.</summary>
@@ -37,9 +38,10 @@ public sealed class CacheScanner : SharedObject
     /// <summary>Deletes what the scan has left, unless it is newer than the package: a newer deploy may name it.</summary>
     public void TryDeleteObsoleteFiles()
     {
-        // Without the package's list of files, every cached one would look unclaimed.
+        // Only the package's list of files tells which are needed, and only for the package's own deploy.
         var assets = GetSharedObject<AssetsModel>();
-        if (!assets.loaded || ContentPacksLoaderDeveloperSettings.disableDeleteObsoleteCacheFiles)
+        var isPackagePlayed = assets.loaded && assets.deployVersion == GetSharedObject<VersionModel>().deployVersion;
+        if (!isPackagePlayed || ContentPacksLoaderDeveloperSettings.disableDeleteObsoleteCacheFiles)
             return;
 
         var root = GetCachePath();

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 /// <summary>A row of a content table.</summary>
 public interface IContentItem : IComparable
 {
@@ -12,4 +14,10 @@ public interface IContentItemLink : IContentItem
 
     /// <summary>The id of the row that the link points at; 0 where the table has no target.</summary>
     int target { get; }
+}
+
+/// <summary>A row that may name a bundle.</summary>
+internal interface IBundleItem
+{
+    bool TryGetFullBundlePath([NotNullWhen(true)] out string? path);
 }

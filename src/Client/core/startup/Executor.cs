@@ -73,7 +73,7 @@ public sealed class Executor : Component
         shared.Get<EngineTimerManager>();
         shared.Add<EngineUpdateEventController>();
 
-        permanentContext_.events.Subscribe<DeployLoaded>(OnDeployLoaded);
+        permanentContext_.events.Subscribe<DeployLoaded>(() => Guard(OnDeployLoaded));
 
         shared.Add<OnlineChecker>();
         shared.Add<AudioManager>();
@@ -184,7 +184,7 @@ public sealed class Executor : Component
 
         foreach (var task in AssemblyScannerUtils.CreateInstances<IGameLoadingTask>(context.assemblyScanner))
             fork.Add(task);
-        fork.Finalize(GameLoaded);
+        fork.Finalize(() => Guard(GameLoaded));
         context.AddDisposable(fork);
     }
 
@@ -203,8 +203,10 @@ public sealed class Executor : Component
         if (consent.Accepted)
             StartGameStates();
         else
-            consent.SetAcceptCallback(StartGameStates);
+            consent.SetAcceptCallback(() => Guard(StartGameStates));
     }
+
+    private void Guard(Action step) => permanentContext_!.GetSharedObject<ContentLoaderModel>().Guard(step);
 
     private void StartGameStates()
     {

@@ -53,6 +53,11 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
     private void HandleDataLoaded()
     {
         saveSystemController_.OnDataLoaded -= HandleDataLoaded;
+        GetSharedObject<ContentLoaderModel>().Guard(StartFirstLevel);
+    }
+
+    private void StartFirstLevel()
+    {
         levelContext_?.Dispose();
         levelContext_ = new Context("Level", context);
         levelContext_.shared.Get<EngineTimerManager>();
@@ -67,7 +72,7 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
         var deploy = VersionUtil.StringToInt(GetSharedObject<VersionModel>().deployVersion);
         GetSharedObject<ISharedCommandsManager>().Add(new SetVersionsCommand(deploy, 0));
 
-        GetSharedObject<QuarnLevelsProvider>().LoadLevel(HandleFirstSceneLoaded);
+        GetSharedObject<QuarnLevelsProvider>().LoadLevel(() => GetSharedObject<ContentLoaderModel>().Guard(HandleFirstSceneLoaded));
     }
 
     private void HandleFirstSceneLoaded()
@@ -75,7 +80,12 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
         RegisterLevelInterface();
         LoadingStatusChangedEvent.IsLoading = false;
         context.InvokeEventInParents<LoadingStatusChangedEvent>();
-        GetSharedObject<WindowsManager>().OpenWindow(QuarnGameUiWindows.StartWindow, force: true);
+        var windows = GetSharedObject<WindowsManager>();
+        windows.OpenWindow(QuarnGameUiWindows.StartWindow, force: true);
+
+        // Without a window there is no button.
+        if (windows.CurrentWindow == 0 && GetSharedObject<ContentLoaderModel>().TryLeaveDeploy())
+            return;
         GetSharedObject<AudioManager>().StopAmbient();
         context.events.Invoke<GameLoadedGlobalEvent>();
     }

@@ -1,5 +1,6 @@
 using ObrelEngine;
 using ObrelEngine.Infrastructure;
+using ObrelEngine.Infrastructure.FileSystem;
 using ObrelEngine.Utils;
 using QuarnBuildingModule;
 using QuarnGameBase;
@@ -122,12 +123,18 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
     {
         if (untried == 0)
         {
+            if (GetSharedObject<ContentLoaderModel>().TryLeaveDeploy())
+                return;
+
             // Messages fade, and there is nothing else to show.
             SetLoading(true);
             GetSharedObject<UILoadingScreen>().SetLoadingText(Localisation.Get("Quarn_NoLevel", false));
             return;
         }
 
+        // One that has to be downloaded takes a while.
+        if (CurrentLevel.TryGetFullBundlePath(out var bundle) && !GetSharedObject<FilesManager>().ExistLocally(bundle))
+            SetLoading(true);
         var queue = queue_ = new TaskQueue("scenesManager") { context = context, Settings = { allowSync = false } };
         scenesManager_.LoadScene(CurrentLevel, queue, HandleLoaded, HandleFailed);
 
@@ -135,12 +142,15 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
         {
             callback.SafeInvoke();
             OnLevelLoaded.SafeInvoke();
+            if (LoadingStatusChangedEvent.IsLoading)
+                SetLoading(false);
         }
 
         void HandleFailed()
         {
             queue.Dispose();
-            SetLoading(false);
+            if (queue != queue_)
+                return;
             MessageBroadcaster.ReportInfo(Localisation.Get("Quarn_LevelFailed", false));
             SetNextLevel();
             SkipPassedTutorial();

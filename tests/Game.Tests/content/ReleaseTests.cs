@@ -1,0 +1,102 @@
+using System.Text.RegularExpressions;
+using ObjectsInteractionsModule;
+using ObrelEngine.Infrastructure.FileSystem;
+using Quarn.ContentBuilder.Pipeline;
+using Quarn.Game.Tests.Builder;
+using QuarnGameUI;
+using Uimodule;
+using static Quarn.Game.Tests.Content.Installation;
+
+namespace Quarn.Game.Tests.Content;
+
+/// <summary>A release of content that is published to players who have the game.</summary>
+public sealed class ReleaseTests : IDisposable
+{
+    private const string Next = "1.0.1";
+
+    /// <summary>With another base, and so with other levels.</summary>
+    private static readonly Lazy<IDictionary<string, byte[]>> Release = new(() => ContentCopy.InBuildersCulture(() =>
+        Package.Make(new ContentCopy().Change($"release.json|1.0.0|{Next}; models/base.json|[1.5,|[1.51,").Files).Files()));
+
+    private readonly Installation game = new();
+
+    public ReleaseTests()
+    {
+        game.Serve(Naming(Next));
+        foreach (var (path, file) in Release.Value)
+            if (!File.Exists(Path.Combine(game.Package, path)))
+                game.Served[path] = file;
+        game.Play();
+        game.AwaitCheck();
+    }
+
+    private static bool IsStartWindowOpen => !LoadingStatusChangedEvent.IsLoading && GlobalWindowsEvent.currentWindow == QuarnGameUiWindows.StartWindow;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void TheSecondStartFetchesWhatHasChangedAndLaterStartsNeedNoServer()
+    {
+        var asked = game.Requests.Count();
+        game.Play();
+        Assert.Equal(Next, Played);
+        Assert.Equal(game.Served.Keys.Where(path => !path.EndsWith("_ru.amf3")).Order(), game.Requests.Skip(asked).Order());
+        game.StopServer();
+
+        // A new program may come with an older deploy; its package is then newer than the cache.
+        var list = Path.Combine(game.Package, AssetsModel.GetFileName());
+        File.WriteAllText(list, Regex.Replace(File.ReadAllText(list), @"(?<=""creationDateUtc"": )\d+", "4000000000"));
+        for (var start = 0; start < 2; start++)
+        {
+            game.Play();
+            Assert.Equal(Next, Played);
+            var levels = Service<QuarnLevelsProvider>();
+            var opened = new HashSet<string>();
+            levels.OnLevelLoaded += () => opened.Add(levels.CurrentLevel.Bundle!);
+            for (var level = 0; level < 5; level++)
+            {
+                levels.LoadQuarnLevel(level);
+                game.StepUntil(() => opened.Count > level);
+            }
+
+            Assert.Empty(game.Reports);
+        }
+    }
+
+    [Theory]
+    [InlineData("a level is missing")]
+    [InlineData("all but the tables is missing")]
+    [InlineData("no level can be opened")]
+    [InlineData("the tables lack the windows")]
+    public void AReleaseThatCannotBePlayedGivesWayToThePackageInTheSameStart(string fault)
+    {
+        string[] levels = [.. game.Served.Keys.Where(path => path.Contains("quarn_levels"))];
+        switch (fault)
+        {
+            case "a level is missing":
+                game.Served.TryRemove(levels[^1], out _);
+                break;
+            case "all but the tables is missing":
+                foreach (var path in game.Served.Keys.Except([Tables(Next), "versions.info"]))
+                    game.Served.TryRemove(path, out _);
+                break;
+            case "no level can be opened":
+                foreach (var level in levels)
+                    game.Served[level] = File.ReadAllBytes(Bundle(game.Package, "effects", "built"));
+                break;
+            case "the tables lack the windows":
+                // The reader skips a table that it does not know.
+                var tables = game.Served[Tables(Next)] = [.. game.Served[Tables(Next)]];
+                tables[tables.AsSpan().IndexOf("windows"u8)]++;
+                break;
+        }
+
+        game.Start();
+        game.StepUntil(() => Context.root is not null && Played == Next);
+        game.StepUntil(() => Context.root is not null && Played == Packaged && IsStartWindowOpen);
+
+        game.StopServer();
+        game.Play();
+        Assert.Equal((Packaged, true), (Played, IsStartWindowOpen));
+    }
+}
