@@ -99,4 +99,16 @@ public sealed class ReleaseTests : IDisposable
         game.Play();
         Assert.Equal((Packaged, true), (Played, IsStartWindowOpen));
     }
+
+    [Fact]
+    public void ALevelThatIsDownloadedLateComesBehindTheLoadingScreen()
+    {
+        var file = Bundle(game.Package, "quarn_levels", "two_gates");
+        game.Served[Path.GetRelativePath(game.Package, file)] = File.ReadAllBytes(file);
+        File.Delete(file);
+        Service<QuarnLevelsProvider>().LoadQuarnLevel(1);
+        game.Host.Step(1);
+        Assert.True(LoadingStatusChangedEvent.IsLoading);
+        game.StepUntil(() => IsStartWindowOpen && Scenes.Active.Name == "two_gates");
+    }
 }
