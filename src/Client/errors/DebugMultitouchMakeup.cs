@@ -8,7 +8,7 @@ public sealed class DebugMultitouchMakeup(DebugInputType type)
     public readonly ToggleRect[] rects = [new(), new(), new()];
     public int lastWidth;
 
-    /// <summary>The third square. Without it, two palms on the screen would trigger the gesture.</summary>
+    /// <summary>The third square; the gesture needs a finger in it, too.</summary>
     public ToggleRect thirdRect => rects[2];
 
     /// <summary>Lays the squares out for the screen as it is now.</summary>

@@ -4,15 +4,24 @@ namespace ObrelEngine.Infrastructure.FileSystem;
 public sealed class CacheManager : SharedObjectWithDisposeFlagCheck
 {
     /// <param name="absolutePath">Empty for a file that the cache cannot hold.</param>
-    public void SaveFileToCache(byte[]? data, string absolutePath)
+    /// <param name="sync">Has no effect: the file is always written before this returns.</param>
+    /// <param name="callback">Runs last, whether there was something to write or not.</param>
+    public void SaveFileToCache(byte[]? data, string absolutePath, bool sync = false, Action? callback = null)
     {
-        if (FilesDeveloperSettings.disableCache || data is not { Length: > 0 } || !IsFree(absolutePath))
+        if (!FilesDeveloperSettings.disableCache && data is { Length: > 0 })
+            Cache(new CacheArgs(data, absolutePath));
+        callback.SafeInvoke();
+    }
+
+    public void Cache(CacheArgs args)
+    {
+        if (!IsFree(args.absolutePath))
             return;
         if (FilesDeveloperSettings.debug)
-            Log.Info("file: Save to cache {0} start", absolutePath);
-        IOUtils.TrySaveFile(absolutePath, data);
+            Log.Info("file: Save to cache {0} start", args.absolutePath);
+        IOUtils.TrySaveFile(args.absolutePath, args.data);
         if (FilesDeveloperSettings.debug)
-            Log.Info("file: Save to cache {0} end", absolutePath);
+            Log.Info("file: Save to cache {0} end", args.absolutePath);
     }
 
     /// <summary>
@@ -29,3 +38,6 @@ public sealed class CacheManager : SharedObjectWithDisposeFlagCheck
         return Directory.Exists(above);
     }
 }
+
+/// <summary>A file for the cache.</summary>
+public readonly record struct CacheArgs(byte[] data, string absolutePath);

@@ -25,6 +25,10 @@ public static class FilesDeveloperSettings
 
     /// <summary>Simulate stalled downloads.</summary>
     public static bool debugLoadProgess;
+
+    /// <summary>Has no effect.</summary>
     public static bool noRestartOnDeploy;
+
+    /// <summary>Has no effect.</summary>
     public static bool skipDownloadHandlerCache;
 }

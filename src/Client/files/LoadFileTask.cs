@@ -105,6 +105,13 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
             Complete();
     }
 
+    /// <summary>Leaves the bytes of a usable file for the cache, if the request allows it.</summary>
+    public void SaveBytesForCache(byte[] bytes)
+    {
+        if (File.args.writeCacheByDefault)
+            File.bytesForCache = bytes;
+    }
+
     public override string ToString() => $"{GetType().Name} for {File.args.fileUrl}";
 
     protected abstract void OnStart();
@@ -138,8 +145,8 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
     protected void Finish(byte[] bytes, string address)
     {
         var usable = ReadVersion(bytes, File.args.fileUrl) && File.Fill(bytes);
-        if (usable && File.args.writeCacheByDefault)
-            File.bytesForCache = bytes;
+        if (usable)
+            SaveBytesForCache(bytes);
         Finish(usable, address);
     }
 

@@ -27,11 +27,14 @@ public static class GzipStringWriter
     {
         using var unpacked = new MemoryStream();
         using (var zip = new GZipStream(new MemoryStream(bytes), CompressionMode.Decompress))
-            zip.CopyTo(unpacked);
+            CopyTo(zip, unpacked);
 
         // The library reads cut data without complaint. The last four bytes tell the length.
         if (bytes.Length < SmallestFile.Length || BinaryPrimitives.ReadUInt32LittleEndian(bytes.AsSpan(^sizeof(uint)..)) != (uint)unpacked.Length)
             throw new InvalidDataException("The packed text is cut.");
         return Encoding.UTF8.GetString(unpacked.GetBuffer(), 0, (int)unpacked.Length);
     }
+
+    /// <summary>Copies all that is left in the source.</summary>
+    public static void CopyTo(Stream src, Stream dest) => src.CopyTo(dest);
 }

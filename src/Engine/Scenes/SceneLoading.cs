@@ -20,17 +20,16 @@ internal sealed class SceneLoading
 
     public bool Advance()
     {
-        if (reading == null)
-        {
-            Fail("there is no such scene");
-            return true;
-        }
-
-        if (!reading.IsCompleted)
+        if (reading is { IsCompleted: false })
             return false;
-        if (reading.Exception?.InnerException is { } failure)
+
+        // Read even for a cancelled load: an exception that nobody observes would be reported as unhandled.
+        string? failure = reading == null ? "there is no such scene" : reading.Exception?.InnerException?.Message;
+        if (Operation.IsCancelled)
+            return true;
+        if (failure != null)
         {
-            Fail(failure.Message);
+            Fail(failure);
             return true;
         }
 
@@ -38,7 +37,7 @@ internal sealed class SceneLoading
         if (!Operation.AllowActivation)
             return false;
 #pragma warning disable RS0030 // Nobody waits: it has ended.
-        Scenes.Open(name, mode, reading.Result);
+        Scenes.Open(name, mode, reading!.Result);
 #pragma warning restore RS0030
         Operation.Finish();
         return true;

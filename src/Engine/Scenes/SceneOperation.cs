@@ -7,4 +7,9 @@ public sealed class SceneOperation : EngineOperation
 
     /// <summary>While false, the scene is read but not woken, and progress rests at 0.9.</summary>
     public bool AllowActivation { get; set; } = true;
+
+    internal bool IsCancelled { get; private set; }
+
+    /// <summary>Gives up the scene, unless it is awake already. The operation then never completes.</summary>
+    public void Cancel() => IsCancelled = true;
 }

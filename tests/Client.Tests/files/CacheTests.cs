@@ -39,6 +39,7 @@ public sealed class CacheTests : IDisposable
     public void WhatCannotBeWrittenIsNotTried()
     {
         var cache = game.playground.permanent.GetSharedObject<CacheManager>();
+        var calledBack = 0;
         Save("file", "one");
         Save("file", "two");
         Save("file/below", "x");
@@ -47,6 +48,7 @@ public sealed class CacheTests : IDisposable
         Save(new string('ä', 101), "x");
         Save(string.Join('/', Enumerable.Repeat("folder", 200)), "x");
         Save("empty", "");
+        Assert.Equal(8, calledBack);
 
         Assert.False(IOUtils.ioBlocked);
         Assert.Empty(game.reports.All);
@@ -54,6 +56,7 @@ public sealed class CacheTests : IDisposable
         Assert.Equal(["file", Path.Combine("folder", "a")], files.Select(file => Path.GetRelativePath(game.model.CacheFolder, file)));
         Assert.Equal("one", File.ReadAllText(game.model.GetCachedPath("file")));
 
-        void Save(string name, string text) => cache.SaveFileToCache(FileGame.Bytes(text), game.model.GetCachedPath(name));
+        void Save(string name, string text) =>
+            cache.SaveFileToCache(FileGame.Bytes(text), game.model.GetCachedPath(name), callback: () => calledBack++);
     }
 }

@@ -45,6 +45,17 @@ public class Utf8Tests
         Assert.Throws<InvalidDataException>(() => Utf8String.Utf8ToString(Documents.FromHex(hex), 0, -1, 0, -1));
 
     [Fact]
+    public void SharedBytesAreComparedAsTheyAreNow()
+    {
+        var bytes = "id"u8.ToArray();
+        var shared = new Utf8String(new Pordex.Share.Buffer(bytes, bytes.Length));
+        const string text = "id";
+        Assert.True(shared.Equals(text));
+        bytes[0] = (byte)'a';
+        Assert.False(shared.Equals(text));
+    }
+
+    [Fact]
     public void ComparingKeysAllocatesNothing()
     {
         Utf8String[] columns = [new("id", 0, -1), new("größe", 0, -1), new("title", 0, -1)];

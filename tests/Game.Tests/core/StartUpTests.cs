@@ -63,8 +63,10 @@ public sealed class StartUpTests
         Assert.Empty(GameRun.Errors());
     }
 
-    [Fact]
-    public void ARestartAtAnyMomentOfLoadingStartsOneGame()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARestartAtAnyMomentOfLoadingStartsOneGame(bool keepsEternal)
     {
         using var host = GameRun.Start();
         host.StepUntilPlaying();
@@ -72,7 +74,10 @@ public sealed class StartUpTests
         var objects = CountObjects();
         for (var frames = 1; frames < 15; frames++)
         {
-            Scenes.Load("Awake", SceneLoadMode.Single);
+            if (keepsEternal)
+                Scenes.FindFirst<Executor>()!.LoadPermanent();
+            else
+                Scenes.Load("Awake", SceneLoadMode.Single);
             host.Step(frames);
         }
 

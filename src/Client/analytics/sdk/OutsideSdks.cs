@@ -1,8 +1,8 @@
 namespace Statistics;
 
 /// <summary>
-/// The SDKs of outside services. This build has none; a platform that has one sets it before the game starts. Without
-/// its SDK a manager does nothing and reports nothing.
+/// The SDKs of outside services. This build has none, and without its SDK a manager does nothing and reports nothing. A platform that has
+/// some sets them from <see cref="Scenes.Loaded"/>, each time the first scene has been loaded: loading it empties these properties.
 /// </summary>
 public static class OutsideSdks
 {

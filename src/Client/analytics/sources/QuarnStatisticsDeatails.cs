@@ -36,6 +36,7 @@ public sealed class CurrentScreenData : CurrentScreenDataBase
 }
 
 /// <summary>This game reports no progress: all its events carry the same text.</summary>
+[Sort(1000)]
 public sealed class ProgressData : ContextInstance, IProgressData
 {
     public string GetProgress() => "test";

@@ -23,14 +23,13 @@ public sealed class EngineEventController : ContextInstance
         {
             if (isPlaying_ == value)
                 return;
-            var played = PlayingTime;
+            (playedBefore_, playingSince_) = (PlayingTime, Time.RealSinceStart);
             isPlaying_ = value;
             EngineEventInfo.IsPlaying = value;
             Log.Info(value ? "Application is playing" : "Application is paused");
             UpdateFocus();
             IsPlayingChanged.isPlaying = value;
             context.events.Invoke<IsPlayingChanged>();
-            (playedBefore_, playingSince_) = (played, Time.RealSinceStart);
         }
     }
 

@@ -167,7 +167,7 @@ public class InputManager : InputEventBroadcaster
         if (instance.Used)
             return;
 
-        var args = new InputEventArgs { pointerPosition = instance.CurrentPosition };
+        var args = new InputEventArgs { touch = instance, pointerPosition = instance.CurrentPosition };
         if (!instance.IsMoustRight && FindObject(instance.CurrentPosition, out var hit))
         {
             args.hit = hit;
@@ -201,8 +201,9 @@ public class InputManager : InputEventBroadcaster
 
     private void HandleFocus()
     {
-        foreach (var instance in model.InputInstances)
-            instance.Reset();
+        // A handler may end the context, which clears the list.
+        for (var i = 0; i < model.InputInstances.Count; i++)
+            model.GetInstance(i).Reset();
     }
 
     private void HandleResize() => model.Center = new Vector2(Screen.Width, Screen.Height) * 0.5f;

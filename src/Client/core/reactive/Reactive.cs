@@ -67,7 +67,7 @@ public struct Reactive<T> : IDisposable
         PreviousValue = Value;
         Value = value;
         if (!silent)
-            ReactiveEvents.Raise(changedT_, changed_, value);
+            ReactiveEvents.Raise(changedT_, ref changed_, value);
         if (log)
             ReactiveEvents.LogChange(ref debugName, typeof(Reactive<T>).Name, value);
     }

@@ -38,8 +38,8 @@ public class ReactiveDictionary<K, V> : VirtualDictionary<K, V> where K : notnul
     }
 
     /// <summary>
-    /// Calls the handler for each existing value, and then for each one added or removed, until the result is disposed. The handler may
-    /// change the map.
+    /// Calls the handler for each existing value, and then for each one added or removed, until the result is disposed. A handler that
+    /// changes the map during the first round may miss a value that it replaces, and hear twice of one that it removes and adds again.
     /// </summary>
     /// <param name="skipIteration">Leave out the values that are there.</param>
     public IDisposable ManageNowAndNew(DictionaryModifiedDelegate<V> manager, bool skipIteration = false)

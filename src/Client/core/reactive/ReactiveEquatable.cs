@@ -61,7 +61,7 @@ public struct ReactiveEquatable<T> : IDisposable where T : IEquatable<T>
             return;
         PreviousValue = Value;
         Value = value;
-        ReactiveEvents.Raise(changedT_, changed_, value);
+        ReactiveEvents.Raise(changedT_, ref changed_, value);
         if (log)
             ReactiveEvents.LogChange(ref debugName, typeof(ReactiveEquatable<T>).Name, value);
     }

@@ -5,7 +5,8 @@ internal static class ReactiveEvents
 
     public static PriorityEvent<T> Ensure<T>(ref PriorityEvent<T>? changed) => changed ??= new PriorityEvent<T>();
 
-    public static void Raise<T>(PriorityEvent<T>? changedT, PriorityEvent? changed, T value)
+    /// <param name="changed">By reference: a handler of the other event may be the first to subscribe to this one.</param>
+    public static void Raise<T>(PriorityEvent<T>? changedT, ref PriorityEvent? changed, T value)
     {
         changedT?.Invoke(value);
         changed?.Invoke();

@@ -59,7 +59,7 @@ public struct ReactiveObject<T> : IDisposable where T : class
         if (ReferenceEquals(value, Value))
             return;
         Value = value;
-        ReactiveEvents.Raise(changedT_, changed_, value);
+        ReactiveEvents.Raise(changedT_, ref changed_, value);
         if (log)
             ReactiveEvents.LogChange(ref debugName, typeof(ReactiveObject<T>).Name, value);
     }

@@ -44,7 +44,12 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
         loading_.Completed += HandleEnded;
     }
 
-    public void Dispose() => Scenes.Loaded -= HandleLoaded;
+    /// <summary>Cancels the load, or nobody would unload its scene.</summary>
+    public void Dispose()
+    {
+        Scenes.Loaded -= HandleLoaded;
+        loading_?.Cancel();
+    }
 
     public override string ToString() => $"Load scene {sceneName_}";
 

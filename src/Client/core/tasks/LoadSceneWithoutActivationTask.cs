@@ -17,6 +17,14 @@ public sealed class LoadSceneWithoutActivationTask(string sceneName) : FrameTask
         WatchFrames();
     }
 
+    /// <summary>Cancels an unfinished load, which would hold back all later ones. A scene that is ready for activation stays so.</summary>
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (!IsCompleted)
+            asyncOperation?.Cancel();
+    }
+
     protected override bool HasEnded() => asyncOperation.Progress >= read;
 
     private void HandleEnded(EngineOperation load)

@@ -87,7 +87,7 @@ public abstract class ProgressUtility : IProgressable, IDisposable
     /// <summary>Starts again from 0, without telling the listeners.</summary>
     public void Clear()
     {
-        progress_ = 0;
+        progress_ = lastProgress_ = 0;
         foreach (var segment in segments_)
             segment.Clear();
     }

@@ -157,10 +157,7 @@ public class TaskQueue : AbstractTaskQueue, ITask, IEnumerable<ITask>
         catch (Exception exception)
         {
             ReportFailedStart(task, exception);
-
-            // A task that completed before it threw has been handled already.
-            if (ReferenceEquals(ActiveTask, task))
-                HandleActiveTaskCompleted(task);
+            HandleActiveTaskCompleted(task);
         }
     }
 
@@ -172,6 +169,9 @@ public class TaskQueue : AbstractTaskQueue, ITask, IEnumerable<ITask>
             return;
         }
 
+        // Either it completed before it threw, or another listener of its end has cleared the queue.
+        if (!ReferenceEquals(task, ActiveTask))
+            return;
         ActiveTask = null;
         LogTask(false, task);
         TaskCompleted.SafeInvoke(task);

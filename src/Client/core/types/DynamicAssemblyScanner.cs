@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
+using System.Reflection.Metadata;
 using System.Text.RegularExpressions;
 
 namespace ObrelEngine.Utils;
@@ -163,9 +164,19 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
         return id is not null;
     }
 
-    /// <summary>Finds a type by full name in the core library or the client, else the client's first type with this short name.</summary>
-    public Type? GetTypeByName(string name) =>
-        typeof(object).Assembly.GetType(name) ?? client.GetType(name) ?? Array.Find(ScannedTypes(), type => type.Name == name);
+    /// <summary>
+    /// Finds a type of the core library or the scanned assemblies by its full name, else the first scanned type with this short name. The
+    /// name may include an assembly, which is ignored.
+    /// </summary>
+    public Type? GetTypeByName(string name)
+    {
+        if (!TypeName.TryParse(name, out var parsed))
+            return null;
+        var types = ScannedTypes();
+        return typeof(object).Assembly.GetType(parsed.FullName)
+            ?? Array.Find(types, type => type.FullName == parsed.FullName)
+            ?? Array.Find(types, type => type.Name == parsed.FullName);
+    }
 
     /// <summary>The types whose short name matches.</summary>
     public List<Type> Find(Regex regex) => [.. ScannedTypes().Where(type => regex.IsMatch(type.Name))];

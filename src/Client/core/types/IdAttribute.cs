@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace ObrelEngine.Utils;
 
 /// <summary>A type's key in the scanner's maps.</summary>
@@ -30,5 +32,5 @@ public sealed class IdAttribute : Attribute
     }
 
     /// <summary>The key text; made from the number on first use when no text was given.</summary>
-    public string IdText => string.IsNullOrEmpty(stringId) ? stringId = id.ToString() : stringId;
+    public string IdText => string.IsNullOrEmpty(stringId) ? stringId = id.ToString(CultureInfo.InvariantCulture) : stringId;
 }

@@ -233,11 +233,13 @@ public sealed class Parser : Json, IParser
         return escape >= 0;
     }
 
-    /// <summary>Joins an escaped surrogate pair into one character, which takes four bytes and not twice three.</summary>
+    /// <summary>
+    /// Joins an escaped surrogate pair into one character, which takes four bytes and not twice three. Damaged bytes become longer by this.
+    /// </summary>
     private void JoinHalves()
     {
         var text = Utf8Codec.Decode(stringBuffer.AsSpan(0, stringSize));
-        stringSize = Utf8Codec.Encode(text, stringBuffer);
+        stringSize = Utf8String.StringToUtf8(text, ref stringBuffer!, 0, -1);
     }
 
     private void Append(byte value)

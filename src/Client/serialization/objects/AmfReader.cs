@@ -35,7 +35,7 @@ public sealed class AmfReader(BinaryReader reader, AmfRegistry registry) : IDisp
     }
 
     /// <exception cref="EndOfStreamException">The data ends inside the value.</exception>
-    /// <exception cref="NotSupportedException">The value has a type that is not read.</exception>
+    /// <exception cref="NotImplementedException">The value has a type that is not read.</exception>
     public object? Read()
     {
         if (depth == MaxDepth)
@@ -135,9 +135,8 @@ public sealed class AmfReader(BinaryReader reader, AmfRegistry registry) : IDisp
         if (!ReadFlaggedInteger(out var value))
             return (AmfArray)_objectTable[value];
 
-        var array = Enter(new AmfArray(init: false));
+        var array = Enter(new AmfArray());
         array.AssociativeElements = ReadPropertyList();
-        array.DenseElements = [];
         for (var index = 0; index < value; index++)
             array.DenseElements.Add(Read());
 

@@ -19,8 +19,10 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
 
     private readonly int length;
 
-    // A parser gives the same object for each cell of a column, which then need not be compared again.
+    // A parser gives the same object for each cell of a column, which then need not be compared again. Shared bytes may change, so for them
+    // this stays null.
     private string? lastMatch;
+    private readonly bool isShared;
 
     private Utf8String() : base(null, 0)
     {
@@ -34,6 +36,7 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
     public Utf8String(Buffer? buffer) : base(buffer?.Data, buffer?.Size ?? 0)
     {
         length = Utf8Codec.LengthOf(Bytes);
+        isShared = true;
     }
 
     public Utf8String(Utf8String other) : this(other.Data, 0, other.Size)
@@ -193,7 +196,8 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
                 return false;
         }
 
-        lastMatch = text;
+        if (!isShared)
+            lastMatch = text;
         return true;
     }
 

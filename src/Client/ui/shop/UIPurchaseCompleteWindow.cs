@@ -16,6 +16,7 @@ public sealed class UIPurchaseCompleteWindow : UIElementController
     public UIPurchaseCompleteWindow(UIPurchaseCompleteHierarchy hierarchy) : base(hierarchy.SceneObject, ShopConstructorUiElement.PurchaseComplete)
     {
         hierarchy_ = hierarchy;
+        AddDisposable(new SceneObjectActivator(hierarchy, true));
         hierarchy.SetActive(false);
     }
 

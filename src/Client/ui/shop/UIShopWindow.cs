@@ -42,6 +42,7 @@ public sealed class UIShopWindow : UIElementController
     public UIShopWindow(UIShopHierarchy hierarchy) : base(hierarchy.SceneObject, ShopConstructorUiElement.Shop)
     {
         hierarchy_ = hierarchy;
+        AddDisposable(new SceneObjectActivator(hierarchy, true));
         hierarchy.SetActive(false);
         appearanceTween_ = PlateTween.Of(hierarchy);
     }

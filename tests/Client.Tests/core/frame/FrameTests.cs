@@ -118,18 +118,19 @@ public sealed class FrameTests : IDisposable
     public void PausingStopsThePlayingTimeAndIsToldOnce()
     {
         var controller = playground.eternal.shared.Get<EngineEventController>();
-        var told = 0;
-        playground.eternal.events.Subscribe<IsPlayingChanged>(() => told++);
+        var told = new List<double>();
+        playground.eternal.events.Subscribe<IsPlayingChanged>(() => told.Add(controller.PlayingTime));
 
         EngineEventController.ToggleIsPlaying();
         controller.IsPlaying = false;
         var played = controller.PlayingTime;
         Host.Step(10);
         Assert.Equal(played, controller.PlayingTime);
-        Assert.Equal(1, told);
+        Assert.Equal([played], told);
         Assert.False(IsPlayingChanged.isPlaying || EngineEventInfo.IsPlaying);
 
         controller.IsPlaying = true;
+        Assert.Equal([played, played], told);
         Host.Step(10, 0.1f);
         Assert.Equal(played + 1, controller.PlayingTime, 5);
     }

@@ -74,11 +74,14 @@ public sealed class PointerTests : IDisposable
     public void LosingTheFocusEndsThePress()
     {
         Listen();
+        InputInstance? clicked = null;
+        input.PointerClicked += (_, args) => clicked = args.touch;
         Press();
         Host.Input.Focus(false);
         Host.Step(2);
         Assert.Equal(["PointerDown", "PointerClicked", "PointerUp"], told);
-        Assert.Equal(InputPhase.None, input.Model.InputInstances[0].Phase);
+        Assert.Same(input.Model.InputInstances[0], clicked);
+        Assert.Equal(InputPhase.None, clicked!.Phase);
     }
 
     [Fact]

@@ -29,6 +29,14 @@ public sealed class ReactiveTests
     }
 
     [Fact]
+    public void AChangeReachesThoseWhoSubscribeWhileItsValueIsTold()
+    {
+        text.ChangedValuedEvent.Subscribe(_ => text.ChangedEvent.Subscribe(() => calls.Add("changed")));
+        text.Set("a");
+        Assert.Equal(["changed"], calls);
+    }
+
+    [Fact]
     public void AReferenceChangesWithItsObjectNotWithItsContent()
     {
         reference.ChangedValuedEvent.Subscribe(value => calls.Add(value is null ? "none" : "object"));

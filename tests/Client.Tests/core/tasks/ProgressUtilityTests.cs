@@ -30,6 +30,11 @@ public sealed class ProgressUtilityTests
         meter.Clear();
         Assert.Equal(0, meter.Progress);
         Assert.Equal(2, shown.Count);
+
+        // The next tasks may end with the same value.
+        meter.TryAddTask(loading);
+        meter.Update();
+        Assert.Equal([0.125f, 1, 1], shown);
     }
 
     private sealed class Meter : ProgressUtility;

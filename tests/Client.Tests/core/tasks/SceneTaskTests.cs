@@ -56,6 +56,20 @@ public sealed class SceneTaskTests : IDisposable
     }
 
     [Fact]
+    public void ADisposedLoadOpensNoSceneAndReportsNothing()
+    {
+        OpenScenes("Hills", "Lake");
+        var before = Scenes.All.Count;
+        Start(new LoadSceneTask("Hills")).Dispose();
+        Start(new LoadSceneTask("Nowhere")).Dispose();
+        Start(new LoadSceneWithoutActivationTask("Hills")).Dispose();
+        var lake = Start(new LoadSceneTask("Lake"));
+        Assert.True(playground.host.StepUntil(() => lake.IsCompleted, 10));
+        Assert.Equal(before + 1, Scenes.All.Count);
+        Assert.Empty(reports.All);
+    }
+
+    [Fact]
     public void ASceneCanBeReadAndWokenLater()
     {
         OpenScenes("Hills");

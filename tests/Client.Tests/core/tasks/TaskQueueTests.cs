@@ -107,6 +107,25 @@ public sealed class TaskQueueTests : IDisposable
         Assert.Equal(["new completed", "all completed"], calls);
     }
 
+    /// <summary>The listener hears of the end before the queue does.</summary>
+    [Fact]
+    public void AListenerOfTheRunningTaskCanReplaceAllTasks()
+    {
+        Waits running = new("running"), next = new("next"), last = new("last");
+        running.Completed += _ =>
+        {
+            queue.Clear();
+            queue.Add(next);
+            queue.Add(last);
+        };
+        queue.Add(running);
+        running.End();
+        Assert.True(next.Started && !last.Started);
+        next.End();
+        last.End();
+        Assert.Equal(["next completed", "last completed", "all completed"], calls);
+    }
+
     [Fact]
     public void ADisposedQueueStartsALateTaskWithoutWatchingIt()
     {

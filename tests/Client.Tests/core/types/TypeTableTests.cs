@@ -78,12 +78,20 @@ public sealed class TypeTableTests
         Assert.Throws<TypeLoadException>(() => dynamic.GetTypesMapByNameSafe<Context>());
     }
 
+    [Theory]
+    [InlineData("System.String", typeof(string))]
+    [InlineData("System.String, System.Private.CoreLib", typeof(string))]
+    [InlineData("ObrelEngine.Utils.IdAttribute, Quarn.Client, Version=1.0.0.0", typeof(IdAttribute))]
+    [InlineData("IdAttribute", typeof(IdAttribute))]
+    [InlineData("IdAttribute, ", null)]
+    [InlineData("", null)]
+    public void TheDynamicScannerFindsATypeByAnyOfItsNames(string name, Type? expected) =>
+        Assert.Equal(expected, new DynamicAssemblyScanner().GetTypeByName(name));
+
     [Fact]
-    public void TheDynamicScannerKnowsCoreTypesAndCanSkipTheCheckForTheMarker()
+    public void TheDynamicScannerCanSkipTheCheckForTheMarker()
     {
         var scanner = new DynamicAssemblyScanner();
-        Assert.Equal(typeof(string), scanner.GetTypeByName("System.String"));
-        Assert.Equal(typeof(JsonPrefs), scanner.GetTypeByName(nameof(JsonPrefs)));
         Assert.Equal([typeof(JsonPrefs)], scanner.Find(new("^JsonPref.$")));
         Assert.Throws<TypeLoadException>(scanner.GetAllTypes<IPrefs>);
         scanner.includeLinkedAssemblies = true;
