@@ -40,9 +40,10 @@ public sealed class AudioManager : SharedObject
     {
         if (FindGroup(args.id) is not { } group)
             return null;
-        var source = args.createSource ? CreateTempSource(args) : soundSource_;
-        group.Play(source, args);
-        return source;
+        if (args.createSource)
+            return PlayOnTempSource(group, args);
+        group.Play(soundSource_, args);
+        return soundSource_;
     }
 
     /// <summary>Stops the group's own source. If it has none, stops the shared source with everything that plays on it.</summary>
@@ -86,18 +87,28 @@ public sealed class AudioManager : SharedObject
         return group;
     }
 
-    /// <summary>Creates a source for one group. It is destroyed with the active scene at the latest.</summary>
-    private AudioSource CreateTempSource(SoundArgs args)
+    /// <summary>
+    /// Plays on a new source, which replaces the group's earlier one unless the group plays nothing. It is destroyed with the active scene at the
+    /// latest.
+    /// </summary>
+    private AudioSource PlayOnTempSource(SoundGroupController group, SoundArgs args)
     {
+        args.destroyOnComplete = true;
+        var source = new SceneObject("SoundControllerForLoop").AddComponent<AudioSource>();
+        source.PlaysOnAwake = true;
+        var plays = group.Play(source, args);
         if (tempSources_.TryGetValue(args.id, out var earlier) && earlier.Exists())
         {
+            if (!plays)
+            {
+                source.DestroyObject();
+                return earlier;
+            }
+
             earlier.Stop();
             earlier.DestroyObject();
         }
 
-        var source = new SceneObject("SoundControllerForLoop").AddComponent<AudioSource>();
-        source.PlaysOnAwake = true;
-        args.destroyOnComplete = true;
         return tempSources_[args.id] = source;
     }
 }

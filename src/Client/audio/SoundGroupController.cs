@@ -27,10 +27,11 @@ public sealed class SoundGroupController(SoundGroupsEntry groupEntry_, Context c
         return sounds_ is not null;
     }
 
-    public void Play(AudioSource source, SoundArgs args)
+    /// <summary>Plays the next clip. Returns false if it would overlap or has not been loaded.</summary>
+    public bool Play(AudioSource source, SoundArgs args)
     {
         if (WouldOverlap(args) || sounds_?.Pop().Clip is not { } clip)
-            return;
+            return false;
 
         FinishStop(source);
         if (args.loop)
@@ -47,6 +48,7 @@ public sealed class SoundGroupController(SoundGroupsEntry groupEntry_, Context c
 
         if (groupEntry_.AvoidOverlayBool)
             CountAsPlaying(args.sourceObject ?? this, clip.Length);
+        return true;
     }
 
     public void Stop(AudioSource source, SoundArgs args)

@@ -111,6 +111,7 @@ public sealed class AudioManagerTests : IDisposable
     [InlineData("loop 4; stop 4 2; 1; =5; stop 2 2; =0; 3; sound 4; =10")]
     [InlineData("loop 4; stop 4 2; 1; loop 2; =5; 3; =5")]
     // Sources of their own.
+    [InlineData("own 2; =10; own 2; =10; 1; own 2; =10; stop 2 0; =0")]
     [InlineData("own 4; =20; own 4; =20; loop 2; stop 4 1; 0.5; =15; 0.6; =5; stop 4 0; =0; sound 4; =10")]
     public void FadesNeverCostThePlayersVolume(string script)
     {

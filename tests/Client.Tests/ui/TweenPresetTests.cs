@@ -99,6 +99,11 @@ public sealed class TweenPresetTests : IDisposable
         float[] drawn = [root.Position.X, root.Position.Y, root.Position.Z];
         Assert.Distinct(drawn);
         Assert.All(drawn, value => Assert.InRange(value, 1, 1.5f));
+
+        game.Host.Step(60);
+        constructor.Parse(root, "{ 'tweens': [{ 'valueName': 'position', 'x': 9 }] }");
+        game.Host.Step(60);
+        Assert.Equal(drawn[0], root.Position.X);
     }
 
     private void Play(string preset)

@@ -5,7 +5,9 @@ namespace Quarn.Client.Tests.Interface;
 
 public sealed class WindowTests : IDisposable
 {
+    private const int LevelHud = 9;
     private static readonly List<string> Log = [];
+    private static Action? onHidden;
 
     // 1 returns when it was covered, 2 does not, 3 fills the screen, 4 has no template, 5 no class.
     private readonly InterfaceGame game = new(
@@ -23,22 +25,25 @@ public sealed class WindowTests : IDisposable
     {
         game.content.Load(new()
         {
+            ["hud_state"] = Enumerable.Range(1, 5).Select(id => new Dictionary<string, object> { ["id"] = id }).ToList(),
             ["windows"] = Enumerable.Range(1, 5).Select(id => new Dictionary<string, object>
             {
                 ["id"] = id,
                 ["add_to_queue"] = id == 1 ? 1 : 0,
                 ["full_screen"] = id == 3 ? 1 : 0,
+                ["hud_state"] = id,
             }).ToList(),
         });
         camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.IsMain = true;
+        game.Context.GetSharedObject<UIManager>().UpdateHud(LevelHud, HudLayer.ByGameMode);
         manager = game.Context.shared.Add<WindowsManager>();
         Log.Clear();
+        onHidden = null;
     }
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>A digit opens a window by force, one in brackets waits, "x" closes the window, "0" everything.</summary>
     [Theory]
     [InlineData("1", 1, "+1")]
     [InlineData("12x", 1, "+1 -1 +2 -2 +1")]
@@ -53,21 +58,41 @@ public sealed class WindowTests : IDisposable
     [InlineData("5x", 0, "")]
     public void OneWindowIsShownAndOthersWait(string steps, int current, string shown)
     {
-        for (var i = 0; i < steps.Length; i++)
-        {
-            if (steps[i] == '(')
-                manager.OpenWindow(steps[++i] - '0', false);
-            else if (steps[i] == 'x')
-                manager.CloseWindow();
-            else if (steps[i] == '0')
-                manager.CloseAll();
-            else if (steps[i] != ')')
-                manager.OpenWindow(steps[i] - '0', true);
-        }
-
+        Do(steps);
         Assert.Equal(current, GlobalWindowsEvent.currentWindow);
         Assert.Equal(shown, string.Join(' ', Log));
         Assert.NotEqual(0, camera.CullingMask);
+    }
+
+    /// <param name="during">What makes the second change while the first is on its way: the window that is hidden, the HUD state or the event.</param>
+    [Theory]
+    [InlineData("hiding", "13", "2", 2, "+1 -1 +2")]
+    [InlineData("hiding", "1x", "3", 3, "+1 -1 +3")]
+    [InlineData("hiding", "13", "0", 0, "+1 -1")]
+    [InlineData("hiding", "31", "2x", 1, "+3 -3 +2 -2 +1")]
+    [InlineData("HUD", "13", "2", 2, "+1 -1 +2")]
+    [InlineData("event", "13", "2", 2, "+1 -1 +2")]
+    [InlineData("event", "1x", "3", 3, "+1 -1 +3")]
+    public void TheLastOfTwoChangesDecidesWindowHudAndLevel(string during, string steps, string then, int current, string shown)
+    {
+        void ChangeOnce()
+        {
+            var rest = then;
+            then = "";
+            Do(rest);
+        }
+
+        Do(steps[..1]);
+        if (during == "hiding")
+            onHidden = ChangeOnce;
+        else if (during == "HUD")
+            game.Context.events.Subscribe<HudStateChanged>(ChangeOnce);
+        else
+            game.Context.events.Subscribe<GlobalWindowsEvent>(ChangeOnce);
+        Do(steps[1..]);
+        Assert.Equal((current, current == 0 ? LevelHud : current), (GlobalWindowsEvent.currentWindow, HudStateChanged.current));
+        Assert.Equal(current == 3, camera.CullingMask == 0);
+        Assert.Equal(shown, string.Join(' ', Log));
     }
 
     [Fact]
@@ -87,6 +112,22 @@ public sealed class WindowTests : IDisposable
         Assert.Null(Scenes.FindFirst<WindowHierarchy>(includeInactive: true));
     }
 
+    /// <summary>A digit opens a window by force, one in brackets waits, "x" closes the window, "0" everything.</summary>
+    private void Do(string steps)
+    {
+        for (var i = 0; i < steps.Length; i++)
+        {
+            if (steps[i] == '(')
+                manager.OpenWindow(steps[++i] - '0', false);
+            else if (steps[i] == 'x')
+                manager.CloseWindow();
+            else if (steps[i] == '0')
+                manager.CloseAll();
+            else if (steps[i] != ')')
+                manager.OpenWindow(steps[i] - '0', true);
+        }
+    }
+
     public sealed class WindowHierarchy : UIBaseHierarchy
     {
         [Stored] public Button close = null!;
@@ -102,7 +143,11 @@ public sealed class WindowTests : IDisposable
 
         protected override void OnEnable() => Log.Add("+" + Number);
 
-        protected override void OnDisable() => Log.Add("-" + Number);
+        protected override void OnDisable()
+        {
+            Log.Add("-" + Number);
+            onHidden?.Invoke();
+        }
     }
 
     private sealed class Window1 : Window;

@@ -9,18 +9,11 @@ public sealed class HpBarComponent(Context context, EnemyMobModel master) : IDis
     private const float ShownSeconds = 3;
     private const float HeightWithoutAnchor = 2.5f;
 
-    private readonly EnemyMobModel master_ = master;
-    private readonly Context context_ = context;
-    private readonly bool showDamageNumbers_ = true;
     private HPBillboard? hpBillboard_;
 
-    public void Show() => TryInit()?.Show((float)master_.Health / Math.Max(1, master_.MaxHealth), ShownSeconds);
+    public void Show() => TryInit()?.Show((float)master.Health / Math.Max(1, master.MaxHealth), ShownSeconds);
 
-    public void ShowDamage(float damage, bool crit)
-    {
-        if (TryInit() is { } billboard && showDamageNumbers_)
-            billboard.ShowDamage(damage, crit, isBoss: false);
-    }
+    public void ShowDamage(float damage, bool crit) => TryInit()?.ShowDamage(damage, crit, isBoss: false);
 
     public void Hide() => hpBillboard_?.Stop();
 
@@ -29,10 +22,10 @@ public sealed class HpBarComponent(Context context, EnemyMobModel master) : IDis
     /// <summary>Returns the bar, creating it on first use. Returns null while the enemy has no view.</summary>
     private HPBillboard? TryInit()
     {
-        if (hpBillboard_ is not null || master_.Transform.OrNone() is not { } mob || Resources.Load<HPBillboardHierarchy>(TemplateName) is not { } template)
+        if (hpBillboard_ is not null || master.Transform.OrNone() is not { } mob || Resources.Load<HPBillboardHierarchy>(TemplateName) is not { } template)
             return hpBillboard_;
 
-        var anchor = master_.MobViewController?.View?.GetAnchor("HPbarAnchor");
+        var anchor = master.MobViewController?.View?.GetAnchor("HPbarAnchor");
         var position = anchor?.Position ?? mob.Position + Vector3.UnitY * HeightWithoutAnchor * mob.LocalScale.Y;
         var hierarchy = EngineObject.Instantiate(template, position, Quaternion.Identity, mob);
         hierarchy.bossMarker.SceneObject.SetActive(false);
@@ -44,8 +37,8 @@ public sealed class HpBarComponent(Context context, EnemyMobModel master) : IDis
 
         DamageLabel.critColor = ColorUtils.HexToColor("FF3B00");
         DamageLabel.normalColor = ColorUtils.HexToColor("FFB800");
-        hpBillboard_ = new HPBillboard(hierarchy, context_.GetSharedObject<DamageLabelPoolHolder>().pool);
-        if (context_.GetSharedObject<QuarnCameraController>().Camera.OrNone() is { } camera)
+        hpBillboard_ = new HPBillboard(hierarchy, context.GetSharedObject<DamageLabelPoolHolder>().pool);
+        if (context.GetSharedObject<QuarnCameraController>().Camera.OrNone() is { } camera)
             hpBillboard_.SetCamera(camera);
         hpBillboard_.SetName("Billboard");
         return hpBillboard_;

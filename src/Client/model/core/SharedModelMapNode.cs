@@ -53,6 +53,10 @@ public abstract class SharedModelMapNode<T> : ReactiveDictionary<string, T>, ISh
         return true;
     }
 
+    public override void Add(KeyValuePair<string, T> item) => Add(item.Key, item.Value);
+
+    public override bool Remove(KeyValuePair<string, T> item) => Contains(item) && Remove(item.Key);
+
     public override void Clear()
     {
         foreach (var key in Keys.ToArray())

@@ -134,13 +134,19 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
             Log.Info("{0}", text);
     }
 
-    /// <summary>Clears the recording and returns all messages to the pool, except the command's own diff.</summary>
-    public void Reset()
+    /// <summary>Returns all messages to the pool, except the command's own diff.</summary>
+    public void Clear()
     {
         foreach (var (_, bit) in model_.bitsList)
             if (!ReferenceEquals(bit.message, model_.diff))
                 bit.message?.Reset();
         model_.bitsList.Clear();
+    }
+
+    /// <summary>Clears the recording.</summary>
+    public void Reset()
+    {
+        Clear();
         model_.bitsMap.Clear();
         model_.reaction.Clear();
         model_.diff = null;

@@ -88,7 +88,8 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
 
             // The first text of a process takes a tenth of a second. Behind the loading screen nobody notices.
             GetSerializedData();
-            Log.Info("Player data loaded.");
+            if (saved.data is not null)
+                Log.Info("Player data loaded.");
         }
         catch (Exception exception)
         {

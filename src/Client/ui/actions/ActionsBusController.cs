@@ -106,10 +106,15 @@ public sealed class ActionsBusController : SharedObject
     public void Clear()
     {
         while (elements_.Count > 0)
-            elements_[^1].Dispose();
+        {
+            // Removed here, too: an element that was disposed before it was added does not remove itself.
+            var last = elements_[^1];
+            elements_.RemoveAt(elements_.Count - 1);
+            last.Dispose();
+        }
     }
 
-    internal void Remove(ActionsBusElement element) => elements_.Remove(element);
+    internal void Remove(ActionsBusElement element) => elements_.RemoveAll(other => other == element);
 
     protected override void OnDispose() => Clear();
 

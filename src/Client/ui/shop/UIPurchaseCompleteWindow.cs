@@ -31,9 +31,9 @@ public sealed class UIPurchaseCompleteWindow : UIElementController
     {
         AddDisposable(context.GetSharedObject<ActionsBusController>().CommonButton(hierarchy_.button.Button, ButtonHandler));
         appearanceTween_ = new FaderTween(hierarchy_.SceneObject, fadeSeconds);
-        hierarchy_.title.Text = Localisation.Get("UI_PurchaseComplete_Title");
-        hierarchy_.text.Text = Localisation.Get("UI_PurchaseComplete_Text");
-        hierarchy_.button.Label.Text = Localisation.Get("UI_PurchaseComplete_Button");
+        hierarchy_.title.Text = Localisation.Get(LangMap.uiPurchaseCompleteTitle);
+        hierarchy_.text.Text = Localisation.Get(LangMap.uiPurchaseCompleteText);
+        hierarchy_.button.Label.Text = Localisation.Get(LangMap.uiPurchaseCompleteButton);
     }
 
     private void ButtonHandler()

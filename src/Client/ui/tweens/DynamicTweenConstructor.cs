@@ -13,7 +13,7 @@ public sealed class DynamicTweenConstructor
     /// <summary>The JSON settings, with type names off: a preset is plain data and cannot name a type to be created.</summary>
     private static readonly JsonSerializerSettings Format = new() { TypeNameHandling = TypeNameHandling.None };
 
-    /// <summary>The sequence. The first parse creates it, and later ones add to it.</summary>
+    /// <summary>The sequence. The first parse creates it, and later ones add to it until it has ended.</summary>
     public Sequence? sequence;
     public SequenceSettings? sequenceSettings;
 
@@ -62,7 +62,8 @@ public sealed class DynamicTweenConstructor
     public Sequence Parse(Transform root, SequenceSettings settings)
     {
         sequenceSettings = settings;
-        sequence ??= new Sequence(root);
+        if (sequence is not { IsAlive: true })
+            sequence = new Sequence(root);
         sequence.Pause();
 
         keyFrames_.Clear();

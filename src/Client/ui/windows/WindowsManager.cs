@@ -17,6 +17,9 @@ public sealed class WindowsManager : SharedObject
     private CameraController cameraController_ = null!;
     private UIWindow? currentWindow_;
 
+    /// <summary>Counts the changes of the window, so that one sees when a later one has taken its place.</summary>
+    private int changes_;
+
     /// <summary>The id of the window on the screen, 0 for none.</summary>
     public int CurrentWindow
     {
@@ -51,14 +54,9 @@ public sealed class WindowsManager : SharedObject
     /// <summary>Closes the window on the screen; the next one on the stack takes its place.</summary>
     public void CloseWindow()
     {
-        if (CurrentWindow == 0)
+        if (CurrentWindow == 0 || !TryChange(0, 0))
             return;
-        CurrentWindow = 0;
-        HideCurrent();
-        uiManager_.Clear(HudLayer.ByWindow);
-
-        // Hiding a window may have opened another one.
-        while (CurrentWindow == 0 && stack_.TryPop(out var next))
+        while (stack_.TryPop(out var next))
         {
             if (next.IsNull)
                 continue;
@@ -66,10 +64,7 @@ public sealed class WindowsManager : SharedObject
             return;
         }
 
-        if (CurrentWindow != 0)
-            return;
-        context.InvokeEventInParents<GlobalWindowsEvent>();
-        cameraController_.ToggleRenderer(true);
+        TryAnnounce(showsLevel: true);
     }
 
     /// <summary>Closes the window if it is the current one; otherwise does nothing.</summary>
@@ -152,16 +147,9 @@ public sealed class WindowsManager : SharedObject
             return;
         }
 
-        CurrentWindow = row.Id;
-        HideCurrent();
-        uiManager_.UpdateHud(row.HudState, HudLayer.ByWindow);
-        context.InvokeEventInParents<GlobalWindowsEvent>();
-        cameraController_.ToggleRenderer(!row.FullScreenBool);
-        ReorderStack(window);
-
-        // Whoever heard of all this may have changed the window again.
-        if (CurrentWindow != row.Id)
+        if (!TryChange(row.Id, row.HudState) || !TryAnnounce(showsLevel: !row.FullScreenBool))
             return;
+        ReorderStack(window);
 
         // Without a class of its own, the row still decides about HUD and camera.
         if (!windows_.TryGetValue(row.Id, out var opened)
@@ -199,10 +187,26 @@ public sealed class WindowsManager : SharedObject
         }
     }
 
-    private void HideCurrent()
+    /// <summary>Hides the window on the screen and sets the HUD state. Returns false if that has made somebody open or close another window.</summary>
+    private bool TryChange(int id, ContentLink<HudStateEntry> hudState)
     {
-        var window = currentWindow_;
+        var change = ++changes_;
+        CurrentWindow = id;
+        var hidden = currentWindow_;
         currentWindow_ = null;
-        window?.SetActive(false);
+        hidden?.SetActive(false);
+        if (change == changes_)
+            uiManager_.UpdateHud(hudState, HudLayer.ByWindow);
+        return change == changes_;
+    }
+
+    /// <summary>Raises the event, then shows or hides the level. Returns false if a handler has opened or closed another window.</summary>
+    private bool TryAnnounce(bool showsLevel)
+    {
+        var change = changes_;
+        context.InvokeEventInParents<GlobalWindowsEvent>();
+        if (change == changes_)
+            cameraController_.ToggleRenderer(showsLevel);
+        return change == changes_;
     }
 }

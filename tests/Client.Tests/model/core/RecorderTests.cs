@@ -68,6 +68,8 @@ public sealed class RecorderTests
             () => map.Add("2", new MoneySharedModel("2")),
             () => map["1"] = new MoneySharedModel("1") { Value = 5 },
             () => map.Remove("1"),
+            () => map.Add(KeyValuePair.Create("2", new MoneySharedModel("2"))),
+            () => map.Remove(map.Single()),
             map.Clear,
         ];
         foreach (var write in writes)

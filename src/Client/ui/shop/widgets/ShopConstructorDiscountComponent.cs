@@ -42,7 +42,7 @@ public sealed class ShopConstructorDiscountComponent : ShopConstructorComponent<
         if (row is null)
             return;
 
-        element.DiscountLabel.Text = Localisation.Get("Offer_DiscountLabel").Replace("%amount%", $"{row.OldPrice}");
+        element.DiscountLabel.Text = Localisation.Get(LangMap.offerDiscountLabel).Replace("%amount%", $"{row.OldPrice}");
         if (master_.Context.GetSharedObject<IStoreMediator>(allowLazy: false) is { } store && InAppPurchaseButtonController.GetOldPrice(store, row) is { } oldPrice)
             element.OldPriceLabel.OrNone()?.Text = oldPrice;
     }

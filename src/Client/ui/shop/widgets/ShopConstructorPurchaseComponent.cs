@@ -35,10 +35,10 @@ public sealed class ShopConstructorPurchaseComponent : ShopConstructorComponent<
         button.SetAdsTriggerAndName(string.IsNullOrEmpty(row.AdsTrigger) ? defaultAdsTrigger : row.AdsTrigger, master_.Entry.AdminTitle);
         button.SetLocalization(new UniversalPurchaseButtonLocalization
         {
-            commonLabel = Localisation.Get("UI_Shop_Buy"),
-            freeLabel = Localisation.Get("UI_Shop_Free"),
-            adsLabel = Localisation.Get("UI_Shop_Free"),
-            forTicketsLabel = Localisation.Get("UI_Shop_Get"),
+            commonLabel = Localisation.Get(LangMap.uiShopBuy),
+            freeLabel = Localisation.Get(LangMap.uiShopFree),
+            adsLabel = Localisation.Get(LangMap.uiShopFree),
+            forTicketsLabel = Localisation.Get(LangMap.uiShopGet),
         });
         Subscribe(() => button.OnPurchase += PurchaseHandler, () => button.OnPurchase -= PurchaseHandler);
     }
