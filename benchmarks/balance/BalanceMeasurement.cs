@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text.Json;
+using Quarn.ContentBuilder;
+using Quarn.ContentBuilder.Pipeline;
 using Quarn.Game.Scripting;
 
 namespace Quarn.Benchmarks.Balance;
@@ -22,7 +24,12 @@ internal static class BalanceMeasurement
 
     private const int MostWorkers = 4;
 
-    private static readonly int[] LevelsAfterTheTutorial = [1, 2, 3, 4];
+    /// <summary>By their place in the order of play.</summary>
+    private static int[] LevelsAfterTheTutorial =>
+    [
+        .. new Sources(SourceFiles.Read(Folders.Sources)).Tables.Rows("quarn_levels")
+            .Where(level => level.Flag("is_active") && !level.Flag("is_tutorial_level")).Select(level => level.Int("order")),
+    ];
 
     public static int Run(string[] arguments)
     {

@@ -57,7 +57,8 @@ public sealed class BuildTests : IDisposable
         Assert.Subset(new HashSet<string> { Tables, "AssetsModel.txt" }, build.Written.ToHashSet());
 
         content.Change("models/thumper_2.json|\"own\"|\"moss\"");
-        Assert.Equal(["last_stand", "three_winds", "two_gates"], Run().Written.Where(path => path.StartsWith("content/")).Select(path => Path.GetFileName(path)[..^"_12345678_123456.qbundle".Length]).Order());
+        var holders = content.Files.Paths.Where(path => path.StartsWith("levels/") && content[path].Contains("\"thumper\"")).Select(Path.GetFileNameWithoutExtension);
+        Assert.Equal(holders.Order(), Run().Written.Where(path => path.StartsWith("content/")).Select(path => Path.GetFileName(path)[..^"_12345678_123456.qbundle".Length]).Order());
 
         using var host = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], ContentFolder = OutputFolder, FirstScene = "Awake" });
         Assert.True(host.StepUntil(() => ContentMap.findEntryMap != null, maxFrames: 600));

@@ -23,7 +23,7 @@ internal sealed class ContentCopy
     }
 
     /// <param name="changes">
-    /// Parted by "; ". In a table, rows go by their first cell: "table row column=value", "table -row", or "table +whole,line".
+    /// Parted by "; ". In a table, rows go by their first cell: "table row column=value" (* for all rows), "table -row", or "table +whole,line".
     /// In any file: "file|old|new", where an empty old one adds a line, or "-file".
     /// </param>
     public ContentCopy Change(string changes)
@@ -108,6 +108,7 @@ internal sealed class ContentCopy
                 line.Add(line == lines[0] ? column : "");
         }
 
-        lines.Single(line => line[0] == row)[lines[0].IndexOf(column)] = value;
+        foreach (var line in row == "*" ? lines[1..] : [lines.Single(line => line[0] == row)])
+            line[lines[0].IndexOf(column)] = value;
     }
 }

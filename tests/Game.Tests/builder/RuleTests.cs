@@ -32,17 +32,17 @@ public sealed class RuleTests
     [InlineData("mob_types range id=3", "mob_types.csv(3)", "id is 3, needs 2")]
     [InlineData("stat_events -fps", "stat_events.csv(1)", "no row with id 37")]
     [InlineData("game_settings 7 tech_title=vibraton", "game_settings.csv(8)", "needs \"vibration\"")]
-    [InlineData("ui_element +20,SHOP,0", "ui_element.csv(21)", "already")]
+    [InlineData("ui_element +90,SHOP,0", "ui_element.csv(", "already")]
     // Levels and quests
-    [InlineData("quarn_levels three_winds order=5", "quarn_levels.csv(4)", "Write 2.")]
+    [InlineData("quarn_levels three_winds order=50", "quarn_levels.csv(4)", "Write 2.")]
     [InlineData("quarn_levels three_winds order=1", "quarn_levels.csv(4)", "Write 2.")]
-    [InlineData("quarn_levels two_gates is_active=0; quarn_levels three_winds is_active=0; quarn_levels long_ridge is_active=0; quarn_levels last_stand is_active=0", "quarn_levels.csv(1)", "No active level is left")]
+    [InlineData("quarn_levels * is_active=0; quarn_levels first_ring is_active=1", "quarn_levels.csv(1)", "No active level is left")]
     [InlineData("quarn_levels first_ring size_x_max=-8", "quarn_levels.csv(2)", "twice the pit's largest scale")]
-    [InlineData("quarn_levels +late,6,5,1,0,two_gates,0,-18,18,-22,22", "quarn_levels.csv(7)", "It has no quest")]
+    [InlineData("quarn_levels +late,90,50,0,0,two_gates,0,-18,18,-22,22", "quarn_levels.csv(", "late: It has no quest")]
     [InlineData("levels/three_winds.json|\"pit\": [0, -3]|\"pit\": [0, 2.55]", "three_winds.json(1): warning", "the base hides it")]
     [InlineData("levels/three_winds.json|\"pit\": [0, -3]|\"pit\": [-18.9, 22.9]; resources_to_spawn 17 amount=0", "three_winds.json(2): warning", "things that fit")]
     [InlineData("quarn_quest_settings 21 complete_value=0", "quest_settings.csv(5)", "needs more than 0")]
-    [InlineData("quarn_quest_type +dance,7; quarn_quest_settings 21 quest_type=dance", "quest_settings.csv(5)", "from 1 to 6")]
+    [InlineData("quarn_quest_type +dance,90; quarn_quest_settings 21 quest_type=dance", "quest_settings.csv(5)", "from 1 to 6")]
     [InlineData("quarn_quest_settings 11 quest_type=prepare", "quarn_levels.csv(2)", "the tutorial needs 9")]
     [InlineData("quarn_quest_settings 11 level=two_gates", "quest_settings.csv(4)", "start the tutorial's steps")]
     [InlineData("quarn_quest_settings 21 quest_type=wait", "quest_settings.csv(5)", "never counts")]
@@ -114,7 +114,7 @@ public sealed class RuleTests
     [InlineData("levels/first_ring.json|[-3, -8.6]|[0, -1]", "first_ring.json(1)", "under the base")]
     // Plots and buildings
     [InlineData("interactive_objects -206", "two_gates.json(5)", "Plot 206 has no price")]
-    [InlineData("interactive_objects +599,last_stand,1,4", "interactive_objects.csv(", "has no plot 599")]
+    [InlineData("interactive_objects +9999,last_stand,1,4", "interactive_objects.csv(", "has no plot 9999")]
     [InlineData("interactive_objects 206 group=first_ring", "two_gates.json(5)", "the row of group first_ring")]
     [InlineData("interactive_objects 201 money_type=Coins", "interactive_objects.csv(4)", "money 1 or 2")]
     [InlineData("interactive_objects 201 money_type=Keystone", "interactive_objects.csv(4)", "half-paid")]
@@ -171,13 +171,13 @@ public sealed class RuleTests
     [InlineData("conditions 2 object_id=2", "item_inapps.csv(5)", "stays for ever")]
     [InlineData("shop_inner_items 2 shop_item=coins_handful", "inner_items.csv(3)", "paid with an ad")]
     [InlineData("shop_inner_items 2 shop_item=no_ads", "inner_items.csv(3)", "shows no ads")]
-    [InlineData("bonus_elements +11,starter,bonus,4,1,common,2", "inner_items.csv(6)", "gives tickets")]
+    [InlineData("bonus_elements +90,starter,bonus,4,1,common,2", "inner_items.csv(6)", "gives tickets")]
     [InlineData("inapps no_ads appstore_id=starter", "inapps.csv(5)", "already")]
     [InlineData("ad_booster_cells 2 multiplier=2", "booster_cells.csv(3)", "by their multipliers")]
     [InlineData("bonus_elements 1 object=Coins", "bonus_elements.csv(2)", "Write the number")]
     [InlineData("bonus_elements 1 bag=1", "bonus_elements.csv(2)", "shuffle bags")]
-    [InlineData("bonus_elements +11,starter,bonus,6,1,common,3", "bonus.csv(7)", "holds itself")]
-    [InlineData("bonus_elements +11,starter,bonus,1,1,common,3; bonus_elements 6 weight=2", "bonus_elements.csv(7)", "beside a nested bonus")]
+    [InlineData("bonus_elements +90,starter,bonus,6,1,common,3", "bonus.csv(7)", "holds itself")]
+    [InlineData("bonus_elements +90,starter,bonus,1,1,common,3; bonus_elements 6 weight=2", "bonus_elements.csv(7)", "beside a nested bonus")]
     [InlineData("condition_types has money object_type=", "condition_types.csv(2)", "object_type is empty")]
     [InlineData("conditions 1 condition_type=offer bought", "conditions.csv(2)", "never changes")]
     [InlineData("conditions 1 status=0; condition_types has money comparison_type_max=0", "conditions.csv(2)", "nothing is less than 0")]
@@ -188,21 +188,21 @@ public sealed class RuleTests
     [InlineData("exceptions 2 pass=3; exceptions 3 pass=2", "exceptions.csv(3)", "pass the report back")]
     [InlineData("settings AutoSaveInterval value=60", "settings.csv(2)", "Write 5.")]
     [InlineData("settings Money_CollectRange value=\"1,5\"", "settings.csv(6)", "as 15")]
-    [InlineData("settings +ButtonSound,20,1", "settings.csv(10)", "already")]
+    [InlineData("settings +ButtonSound,90,1", "settings.csv(", "already")]
     [InlineData("sound_groups_sounds -5", "sound_groups.csv(4)", "It has no sound")]
     [InlineData("sound_groups_sounds 2 sound=swallow_a", "groups_sounds.csv(3)", "already")]
     // Texts
     [InlineData("texts.csv|Quarn_Back,|Quarn_Bakc,", "texts.csv(", "asks for Quarn_Back, which is missing. Rename Quarn_Bakc")]
     [InlineData("texts.csv|,Назад|,", "texts.csv(", "Quarn_Back: ru is \"\"")]
-    [InlineData("texts.csv||money.title.3,Gold,Золото", "texts.csv(", "already")]
+    [InlineData("texts.csv|money.title.Ticket|money.title.3", "texts.csv(", "already")]
     [InlineData("texts.csv|money.title.Coins|money.title.Coin", "texts.csv(", "Did you mean \"money.title.Coins\"?")]
     [InlineData("exceptions 2 view_mode=1", "exceptions.csv(3)", "Add the key exceptions.message.2")]
     [InlineData("texts.csv|Груз %amount%|Груз %amont%", "texts.csv(", "the placeholders of the first language: %amount%")]
     [InlineData("texts.csv|,Назад|,<b>Назад", "texts.csv(", "Add </b>")]
     [InlineData("texts.csv|,Назад|,戻る", "texts.csv(", "the font has no \"戻\"")]
     [InlineData("texts.csv|,Назад|,file:///etc", "texts.csv(", "only web pages")]
-    [InlineData("lang_settings +3,3,de,Deutsch", "lang_settings.csv(4)", "LangIdMap.asset supports")]
-    [InlineData("lang_settings +3,3,de,Deutsch", "texts.csv(1)", "no column \"de\"")]
+    [InlineData("lang_settings +90,90,eo,Esperanto", "lang_settings.csv(", "eo: tech_title is \"eo\", needs a language that resources/LangIdMap.asset supports")]
+    [InlineData("lang_settings +90,90,eo,Esperanto", "texts.csv(1)", "no column \"eo\"")]
     [InlineData("lang_settings -2", "lang_settings.csv(1)", "\"ru\"")]
     public void ABadValueIsNamedWhereItStands(string change, string place, string words)
     {
@@ -272,7 +272,7 @@ public sealed class RuleTests
     [Fact]
     public void ACopiedLevelIsAskedForWhatItLacksAndNoOtherIsBlamed()
     {
-        var content = new ContentCopy().Change("quarn_levels +copy,6,5,1,0,copy,copy,-18,18,-22,22");
+        var content = new ContentCopy().Change("quarn_levels +copy,90,50,0,0,copy,copy,-18,18,-22,22");
         content["levels/copy.json"] = content["levels/two_gates.json"].Replace("[13, 23]", "[13, 30]");
 
         string[] wanted = ["off the floor", "add it to tables/interactive_objects_group.csv", "no quest", "money GreenSphere", "money RedSphere"];

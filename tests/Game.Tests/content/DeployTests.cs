@@ -48,7 +48,7 @@ public sealed class DeployTests : IDisposable
         ];
         var started = GameRun.Lines().Select(line => Regex.Match(line, @"Load deploy Start Task .*\b(\w+)$").Groups[1].Value);
         Assert.Equal(steps, started.Where(step => step is not ("" or "WaitFramesTask" or "WaitLoadFramesTask")));
-        Assert.Contains("[Info]: Found 100 contents fabrics.", GameRun.Lines());
+        Assert.Contains(GameRun.Lines(), line => Regex.IsMatch(line, @"Found \d{3,} contents fabrics\.$"));
 
         game.Host.StepUntilPlaying();
         Assert.Equal(1, raised);

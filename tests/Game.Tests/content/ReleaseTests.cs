@@ -3,6 +3,7 @@ using ObjectsInteractionsModule;
 using ObrelEngine.Infrastructure.FileSystem;
 using Quarn.ContentBuilder.Pipeline;
 using Quarn.Game.Tests.Builder;
+using QuarnGameContent;
 using QuarnGameUI;
 using Uimodule;
 using static Quarn.Game.Tests.Content.Installation;
@@ -53,7 +54,7 @@ public sealed class ReleaseTests : IDisposable
             var levels = Service<QuarnLevelsProvider>();
             var opened = new HashSet<string>();
             levels.OnLevelLoaded += () => opened.Add(levels.CurrentLevel.Bundle!);
-            for (var level = 0; level < 5; level++)
+            for (var level = 0; level < Permanent.content!.GetMap<QuarnLevelsEntry>().Values.Count(row => row.IsActiveBool); level++)
             {
                 levels.LoadQuarnLevel(level);
                 game.StepUntil(() => opened.Count > level);

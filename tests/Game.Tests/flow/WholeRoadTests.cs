@@ -1,3 +1,5 @@
+using Quarn.ContentBuilder;
+using Quarn.Game.Tests.Builder;
 using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using QuarnGameContent;
@@ -53,10 +55,11 @@ public sealed class WholeRoadTests : IDisposable
             coins += CoinsOfTheDead(game);
             AssertResult(game, isDefeat: false, coins);
 
-            foreach (var level in (string[])["long_ridge", "last_stand"])
+            var levels = new Sources(new ContentCopy().Files).Tables.Rows("quarn_levels").Where(level => level.Flag("is_active")).OrderBy(level => level.Int("order"));
+            foreach (var level in levels.Skip(3))
             {
                 game.GoOn();
-                AssertAtStart(game, level, coins);
+                AssertAtStart(game, level["bundle"], coins);
                 game.Click("Play");
                 game.Win();
                 AssertResult(game, isDefeat: false, coins);

@@ -16,7 +16,7 @@ public sealed class QuarnMoneyManager : MoneyManager
     /// <summary>The currency id of each production item.</summary>
     private int[] resources_ = [];
 
-    /// <summary>An offset that the coins counter adds to the balance.</summary>
+    /// <summary>An offset that the coins counter adds to the balance. Nothing in this game sets it.</summary>
     public int MoneyToSpend { get; set; }
 
     /// <summary>Coins earned in this level and not paid yet.</summary>

@@ -1,6 +1,8 @@
 namespace UIModule;
 
-/// <summary>Asks the header's counter of one currency to show the current amount.</summary>
+/// <summary>
+/// Asks the header's counter of one currency to show the current amount. Nothing in this game listens: its counters follow the balance by themselves.
+/// </summary>
 public sealed class UpdateHeaderResourceGlobalEvent : GlobalEvent
 {
     public static int id;
@@ -9,7 +11,9 @@ public sealed class UpdateHeaderResourceGlobalEvent : GlobalEvent
     private static void ResetStatics() => id = 0;
 }
 
-/// <summary>Turns automatic updating of the header's currency counters on or off.</summary>
+/// <summary>
+/// Turns automatic updating of the header's currency counters on or off. Nothing in this game listens: its counters follow the balance by themselves.
+/// </summary>
 public sealed class AutoUpdateResourcesGlobalEvent : GlobalEvent
 {
     public static bool autoUpdate;

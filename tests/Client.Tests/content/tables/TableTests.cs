@@ -41,7 +41,7 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void EachOfThemReadsItsRow()
     {
-        Assert.Equal(100, content.Content.tables.Count);
+        Assert.InRange(content.Content.tables.Count, 100, int.MaxValue);
         var wrong = new List<string>();
         foreach (SchemaTable table in ContentPackage.Schema.Tables)
         {

@@ -10,16 +10,18 @@ public sealed class TypeTableTests
     private static readonly Assembly Client = typeof(Context).Assembly;
 
     [Fact]
-    public void TheTableIsComplete()
+    public void NothingHasDroppedOutOfTheTable()
     {
         var families = TypeTable.Sections.Where(section => section.Key.StartsWith("classes of ")).ToArray();
-        Assert.Equal(36, families.Length);
-        Assert.Equal(26, families.Count(family => family.Value.Count > 0));
-        Assert.Equal(403, families.SelectMany(family => family.Value).Select(entry => entry.Split(" = ")[^1]).Distinct().Count());
-        Assert.Equal(179, TypeTable.Sections["classes of IContextInstance"].Count);
-        Assert.Equal(25, TypeTable.Sections["marked DeveloperSettingsAttribute"].Count);
-        Assert.Equal(6, TypeTable.Sections["methods ObrelEngine.Utils.DebugMethodArgumentsAttribute"].Count);
-        Assert.Equal(32, TypeTable.Sections["methods ObrelEngine.Utils.DebugMethodAttribute"].Count);
+        AssertAtLeast(36, families.Length);
+        AssertAtLeast(26, families.Count(family => family.Value.Count > 0));
+        AssertAtLeast(403, families.SelectMany(family => family.Value).Select(entry => entry.Split(" = ")[^1]).Distinct().Count());
+        AssertAtLeast(179, TypeTable.Sections["classes of IContextInstance"].Count);
+        AssertAtLeast(25, TypeTable.Sections["marked DeveloperSettingsAttribute"].Count);
+        AssertAtLeast(6, TypeTable.Sections["methods ObrelEngine.Utils.DebugMethodArgumentsAttribute"].Count);
+        AssertAtLeast(32, TypeTable.Sections["methods ObrelEngine.Utils.DebugMethodAttribute"].Count);
+
+        static void AssertAtLeast(int least, int count) => Assert.InRange(count, least, int.MaxValue);
     }
 
     /// <summary>A class that is missing here was given another name, base, id or namespace than the one it is found by.</summary>

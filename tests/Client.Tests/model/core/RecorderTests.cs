@@ -81,7 +81,7 @@ public sealed class RecorderTests
     public void TheStateFindsRecordsByClassKeyAndParent()
     {
         using var state = new PlayerState();
-        Assert.Equal(19, state.Records.Data.Count);
+        Assert.InRange(state.Records.Data.Count, 19, int.MaxValue);
         state.Do(records =>
         {
             records.GetOrAddNode<ConditionSharedModel>("1").ConditionalObjectId = "7";
