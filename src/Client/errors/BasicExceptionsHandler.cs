@@ -45,8 +45,7 @@ public sealed class BasicExceptionsHandler : SharedObjectWithDisposeFlagCheck
         switch (viewMode)
         {
             case ExceptionViewType.FloatingMessage:
-                MessageBroadcaster.ReportInfo(
-                    message, messageSize, string.IsNullOrEmpty(messageColor) ? null : ColorUtils.HexToColor(messageColor));
+                MessageBroadcaster.ReportInfo(message, messageSize, ColorUtils.TryHexToColor(messageColor, out var color) ? color : null);
                 break;
             case ExceptionViewType.SideMessage:
                 MessageBroadcaster.ReportTechnicalStatys(message);

@@ -7,6 +7,11 @@ public sealed class LogReportSendTask : AsynchronousTask
     public bool success;
     public string error = "";
 
+    private const float stallSeconds = 30;
+    private const int stallFrames = 10;
+
+    private readonly DurationFramesCounter stall_ = new(stallSeconds, stallFrames);
+    private long lastBytesTransferred_;
     private WebRequest? www_;
 
     public override void Start()
@@ -32,13 +37,26 @@ public sealed class LogReportSendTask : AsynchronousTask
 
     public void Update()
     {
-        if (www_ is not { IsDone: true } request)
+        if (www_ is not { } request || (!request.IsDone && !HasStalled(request)))
             return;
 
-        error = request.Error;
+        error = request.IsDone ? request.Error : "The server does not answer.";
         success = error.Length == 0;
         request.Dispose();
         www_ = null;
         Complete();
+    }
+
+    private bool HasStalled(WebRequest request)
+    {
+        var bytes = request.BytesSent + request.BytesReceived;
+        if (bytes != lastBytesTransferred_)
+        {
+            lastBytesTransferred_ = bytes;
+            stall_.Reset();
+        }
+
+        stall_.Update();
+        return stall_.Complete;
     }
 }

@@ -278,7 +278,8 @@ public sealed partial class LogTargetFile : LogTarget
         if (!Directory.Exists(directory_))
             return;
 
-        var old = Directory.GetFiles(directory_).Where(IsOld).Order(StringComparer.Ordinal).ToArray();
+        // By the time of writing: the names of headless runs all hold the same moment.
+        var old = Directory.GetFiles(directory_).Where(IsOld).OrderBy(File.GetLastWriteTimeUtc).ThenBy(path => path, StringComparer.Ordinal).ToArray();
         foreach (var path in old.SkipLast(loop_ ? KeptLoopFiles : KeptFiles))
         {
             try

@@ -1,8 +1,8 @@
 namespace Purchasing;
 
 /// <summary>
-/// A flag that is set from the start of a purchase to the store's next response, and kept across restarts. A player whose game ended during a
-/// purchase is told when the store then fails to start; others are not.
+/// A flag that is set from the start of a purchase to the store's next response, and kept across restarts. When the store fails to start, every
+/// player is told so; one whose game ended during a purchase is also told the store's own reason.
 /// </summary>
 public static class ShowInitializationErrors
 {

@@ -24,12 +24,12 @@ public static class DeveloperSettingsUtils
             text = text is null ? builtIn : text + Separator + builtIn;
         }
 
-        return text?.Split(Separator);
+        return text?.Split(Separator, StringSplitOptions.TrimEntries);
     }
 
     public static void SavePersistentSetting(string fileName, string settingName, bool value)
     {
-        var names = (GetPersistentSettings(fileName) ?? "").Split(Separator, StringSplitOptions.RemoveEmptyEntries).ToList();
+        var names = (GetPersistentSettings(fileName) ?? "").Split(Separator, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).ToList();
         if (names.Contains(settingName) == value)
             return;
         if (value)

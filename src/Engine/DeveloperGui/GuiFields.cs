@@ -38,9 +38,11 @@ internal sealed unsafe class GuiFields : IDisposable
         ImGui.PushStyleColor(ImGuiCol.FrameBg, 0);
         Encoding.UTF8.GetEncoder().Convert(text, buffer.AsSpan(0, LongestText - 1), flush: true, out _, out int length, out _);
         buffer[length] = 0;
+
+        // Enter ends the editing: most fields hold one line, and a break after it would spoil the value unseen.
         bool hasChanged;
         fixed (byte* typed = buffer, name = "\0"u8)
-            hasChanged = ImGuiNative.igInputTextMultiline(name, typed, LongestText, place.Size, ImGuiInputTextFlags.None, null, null) != 0;
+            hasChanged = ImGuiNative.igInputTextMultiline(name, typed, LongestText, place.Size, ImGuiInputTextFlags.CtrlEnterForNewLine, null, null) != 0;
         if (ImGui.IsItemActive())
             nextEdited = id;
         ImGui.PopStyleColor(2);

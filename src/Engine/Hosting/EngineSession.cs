@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Security.Cryptography;
 
 namespace Quarn.Engine;
 
@@ -28,7 +29,7 @@ internal sealed class EngineSession : IDisposable
             Screen.Resize(options.Width, options.Height);
             Layers.Start(options.Layers);
             Input.Start(input);
-            RandomSource.Global = new RandomSource(options.Seed ?? Environment.ProcessId);
+            RandomSource.Global = new RandomSource(options.Seed ?? RandomNumberGenerator.GetInt32(int.MaxValue));
             TypeRegistry.Start(options.GameAssemblies);
             Resources.Start(options.ContentFolder, options.Texts);
             Scenes.Start();

@@ -13,6 +13,9 @@ internal sealed class SaveFile(string folder, string identifier)
     private const string AsideEnding = ".aside";
     private const int KeptAside = 3;
 
+    /// <summary>Some editors put it at the start of each text that they save.</summary>
+    private const char ByteOrderMark = '\uFEFF';
+
     // Fails on bytes that are no text, instead of reading them as question marks.
     private static readonly UTF8Encoding StrictText = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
@@ -105,7 +108,7 @@ internal sealed class SaveFile(string folder, string identifier)
         try
         {
             if (File.Exists(path))
-                text = StrictText.GetString(DiskFile.Read(path));
+                text = StrictText.GetString(DiskFile.Read(path)).TrimStart(ByteOrderMark);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DecoderFallbackException)
         {

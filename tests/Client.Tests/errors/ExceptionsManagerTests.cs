@@ -132,6 +132,15 @@ public sealed class ExceptionsManagerTests : IDisposable
     }
 
     [Fact]
+    public void AMessageWhoseColourCannotBeReadIsShownAllTheSame()
+    {
+        AddRow(20, "SHOWN", row => (row.ViewMode, row.MessageColor) = (ExceptionViewType.FloatingMessage, "red"));
+        Exc.Report(new ExceptionArgs("SHOWN") { message = "own text" });
+        Assert.True(published[^1].displayed);
+        Assert.Single(lines, line => line.Text.EndsWith("Report Info own text"));
+    }
+
+    [Fact]
     public void RowsPassReportsOnButNotInACircle()
     {
         AddRow(20, "FIRST", row => row.Pass = 21);

@@ -16,7 +16,7 @@ public sealed class ReportUploadTests : IDisposable
     private int status = 200;
     private Playground? playground;
 
-    public ReportUploadTests() => server = new LoopbackServer(_ => new ServerAnswer(status));
+    public ReportUploadTests() => server = new LoopbackServer(_ => status == 0 ? null : new ServerAnswer(status));
 
     public void Dispose()
     {
@@ -119,6 +119,19 @@ public sealed class ReportUploadTests : IDisposable
         var form = Assert.Single(server.Requests).Form();
         Assert.Equal(["error", "exception_id", "log", "udid", "log_file", "log_file"], form.TakeLast(6).Select(field => field.Name));
         Assert.True(Unzip(form[^1].Content).Length > 500_000);
+    }
+
+    [Fact]
+    public void AServerThatNeverAnswersEndsOnlyItsOwnLogReport()
+    {
+        var host = Start(Key);
+        new SceneObject("Reporter").AddComponent<LogReporterController>();
+        foreach (var (answer, told) in ((int, string)[])[(0, "Unable to send log!"), (200, "Log sent successfully!")])
+        {
+            status = answer;
+            LogReporterController.Report();
+            Assert.True(host.StepUntil(() => EngineConsole.RecentLines().Any(line => line.Text.Contains(told)), 2000));
+        }
     }
 
     /// <summary>The third finger may come late, or lie beside its square.</summary>

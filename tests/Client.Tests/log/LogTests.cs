@@ -149,6 +149,23 @@ public sealed class LogTests : IDisposable
             Directory.GetFiles(Folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal));
     }
 
+    [Fact]
+    public void TheLogsThatWereWrittenFirstAreDeletedWhateverTheirNames()
+    {
+        Directory.CreateDirectory(Folder);
+        foreach (var (age, name) in ((int, string)[])[(4, "log_202601011200003"), (3, "log_2026010112000010"), (2, "logLoop_202601011200001"), (1, "log_202601011200000")])
+        {
+            var path = Path.Combine(Folder, name + ".txt");
+            File.CreateText(path).Dispose();
+            File.SetLastWriteTimeUtc(path, new DateTime(2026, 1, 1).AddHours(-age));
+        }
+
+        Log.InitTargets(LogTargetType.File);
+        Log.Info("line");
+        Assert.False(File.Exists(Path.Combine(Folder, "log_202601011200003.txt")));
+        Assert.Equal(4, Directory.GetFiles(Folder).Length);
+    }
+
     [LinuxFact("elsewhere the log always lies there")]
     public void WithoutItsFolderTheLogLiesBesideTheSaves()
     {

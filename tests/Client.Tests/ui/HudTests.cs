@@ -11,8 +11,8 @@ public sealed class HudTests : IDisposable
 
     public HudTests()
     {
-        // State 1 shows a and b, state 2 shows b in another way, state 3 shows c.
-        (int State, int Element, string Mode)[] shown = [(1, 1, ""), (1, 2, "plain"), (2, 2, "large"), (3, 3, "")];
+        // State 1 shows a and b, state 2 shows b in another way, state 3 shows c and an element that has no row.
+        (int State, int Element, string Mode)[] shown = [(1, 1, ""), (1, 2, "plain"), (2, 2, "large"), (3, 3, ""), (3, 9, "")];
         game.content.Load(new()
         {
             ["ui_element"] = Rows(3, id => new() { ["tech_title"] = "abc"[id - 1].ToString() }),
@@ -64,6 +64,15 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void AnElementWithoutAnIdIsInNoState()
+    {
+        var nameless = new Element(game.OnCanvas("nameless"), null!);
+        manager.RegisterElement(nameless);
+        manager.UpdateHud(3, HudLayer.ByGameMode);
+        Assert.Equal(("c", false), (Shown, nameless.IsActive));
+    }
+
+    [Fact]
     public void ElementsMayRegisterOthersWhileTheyAreUpdated()
     {
         var late = new Element(game.OnCanvas("late"), "late");
@@ -85,16 +94,36 @@ public sealed class HudTests : IDisposable
         Assert.Empty(game.reports.All);
     }
 
+    [Fact]
+    public void AnElementThatThrowsTakesNoOtherAlong()
+    {
+        elements["a"].Enabled = elements["a"].Updated = elements["a"].Disabled = () => throw new InvalidOperationException("a");
+        manager.UpdateHud(1, HudLayer.ByGameMode);
+        Assert.Equal("abplain", Shown);
+        game.Host.Step();
+        Assert.Equal(1, elements["b"].Updates);
+        manager.UpdateHud(3, HudLayer.ByGameMode);
+        Assert.Equal("c", Shown);
+
+        manager.UpdateHud(1, HudLayer.ByGameMode);
+        game.Context.Dispose();
+        Assert.All(elements.Values, element => Assert.True(element.Disposed));
+        Assert.Equal(5, game.reports.All.Count);
+    }
+
     private static List<Dictionary<string, object>> Rows(int count, Func<int, Dictionary<string, object>> fill) =>
         Enumerable.Range(1, count).Select(id => new Dictionary<string, object>(fill(id)) { ["id"] = id }).ToList();
 
     private sealed class Element(SceneObject sceneObject, string id) : UIElementController(sceneObject, id)
     {
         public Action? Enabled;
+        public Action? Disabled;
         public Action? Updated;
         public int Updates;
 
         protected override void OnEnable() => Enabled?.Invoke();
+
+        protected override void OnDisable() => Disabled?.Invoke();
 
         protected override void OnUpdate()
         {

@@ -26,9 +26,9 @@ public sealed class DeveloperSettingsTests : IDisposable
     {
         FxDeveloperSettings.disabledLogicFx = true;
         AtomicFile.WriteText(PathOf("FxDeveloperSettings.cfg"), "disabledCollisions;;DisabledLogicFx");
-        AtomicFile.WriteText(PathOf("ContentPacksLoaderDeveloperSettings.cfg"), "enabled");
+        AtomicFile.WriteText(PathOf("ContentPacksLoaderDeveloperSettings.cfg"), "log; enabled\r\n");
         Assert.Equal(
-            ["DeveloperSettings Init Report:", "ContentPacksLoaderDeveloperSettings.enabled=true!", "FxDeveloperSettings.disabledCollisions=true!", ""],
+            ["DeveloperSettings Init Report:", "ContentPacksLoaderDeveloperSettings.log=true!", "ContentPacksLoaderDeveloperSettings.enabled=true!", "FxDeveloperSettings.disabledCollisions=true!", ""],
             Settings().Init().Split(Environment.NewLine));
         Assert.True(FxDeveloperSettings.disabledCollisions);
         Assert.False(FxDeveloperSettings.disabledLogicFx);

@@ -124,6 +124,20 @@ public sealed class GuiTests : CanvasFixture
         Assert.Equal("-2.5", shown);
     }
 
+    [Theory]
+    [InlineData(KeyCode.Return)]
+    [InlineData(KeyCode.KeypadEnter)]
+    public void EnterEndsTheEditingAndAddsNoLine(KeyCode enter)
+    {
+        string text = "";
+        Tool(() => text = Gui.TextArea(text, width: 200));
+        Click(100, 10);
+        Type("money");
+        Key(enter);
+        Host.Step();
+        Assert.Equal(("money", false), (text, Gui.WantsKeyboard));
+    }
+
     [Fact]
     public void TextsOfAnyAlphabetAreCutAndPasted()
     {

@@ -14,6 +14,18 @@ public sealed class HostTests
         Assert.Equal(1, Time.FrameCount);
     }
 
+    [Fact]
+    public void WithoutASeedEachRunHasRandomNumbersOfItsOwn()
+    {
+        Assert.NotEqual(FirstNumber(), FirstNumber());
+
+        static int FirstNumber()
+        {
+            using var host = TestHost.Start();
+            return RandomSource.Global.Next(int.MaxValue);
+        }
+    }
+
     [Theory]
     [InlineData("https://example.com/a b?c=\"d\"", "https://example.com/a%20b?c=%22d%22")]
     [InlineData("HTTP://Example.com", "http://example.com/")]

@@ -54,6 +54,7 @@ public sealed class SaveStorageTests : StorageTest
     [InlineData("missing")]
     [InlineData("empty")]
     [InlineData("no text")]
+    [InlineData("only a byte order mark")]
     public async Task ThePreviousCopyAnswersForADamagedOneAndOutlivesIt(string damage)
     {
         await Delivered(SaveStorage.Save(Id, "previous"));
@@ -61,7 +62,7 @@ public sealed class SaveStorageTests : StorageTest
         if (damage == "missing")
             File.Delete(Current);
         else
-            File.WriteAllBytes(Current, damage == "empty" ? [] : [(byte)'a', 0xff, 0xfe]);
+            File.WriteAllBytes(Current, damage switch { "empty" => [], "no text" => [(byte)'a', 0xff, 0xfe], _ => [0xef, 0xbb, 0xbf] });
         Restart();
 
         Assert.True(await Delivered(SaveStorage.Exists(Id)));
@@ -71,6 +72,15 @@ public sealed class SaveStorageTests : StorageTest
         Assert.Equal("next", await Delivered(SaveStorage.Load(Id)));
         Assert.Equal("previous", await Delivered(SaveStorage.LoadPrevious(Id)));
         Assert.Equal(damage != "missing", File.Exists(Current + ".aside1"));
+    }
+
+    [Fact]
+    public async Task TheByteOrderMarkOfAnEditorIsNoPartOfTheText()
+    {
+        await Delivered(SaveStorage.Save(Id, "text"));
+        File.WriteAllText(Current, "edited", System.Text.Encoding.UTF8);
+        Restart();
+        Assert.Equal("edited", await Delivered(SaveStorage.Load(Id)));
     }
 
     [Fact]

@@ -147,7 +147,7 @@ public sealed class RuleTests
     [InlineData("hud_state idle stat_title=", "hud_state.csv(3)", "stat_title is empty")]
     [InlineData("windows result hud_state=idle", "windows.csv(4)", "id 45")]
     [InlineData("windows start full_screen=1", "windows.csv(2)", "stays in view")]
-    [InlineData("money Coins hide_before_receive=1", "money.csv(4)", "hidden counter")]
+    [InlineData("money Coins hide_before_receive=1", "money.csv(4)", "empty panel")]
     [InlineData("money Coins icon=starter", "money.csv(4)", "an icon of the atlas")]
     [InlineData("money Coins text_color=#6B4A00", "money.csv(4)", "hex digits")]
     [InlineData("common_ads_settings 1 ads_tickets=Coins", "ads_settings.csv(2)", "for nothing else")]
@@ -184,6 +184,7 @@ public sealed class RuleTests
     // Reports, settings, sounds
     [InlineData("exceptions 1 title=RUNTIME_ERROR; exceptions 2 title=CONTENT_CORRUPT_GRAPHICS", "exceptions.csv(2)", "under id 1")]
     [InlineData("exceptions 21 view_mode=2", "exceptions.csv(22)", "0 or 1")]
+    [InlineData("exceptions 21 message_color=red", "exceptions.csv(22)", "hex digits")]
     [InlineData("exceptions 8 view_mode=1", "exceptions.csv(9)", "never ends")]
     [InlineData("exceptions 2 pass=3; exceptions 3 pass=2", "exceptions.csv(3)", "pass the report back")]
     [InlineData("settings AutoSaveInterval value=60", "settings.csv(2)", "Write 5.")]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using ObjectsInteractionsContentModule;
 using ObjectsInteractionsModule;
 using QuarnBuildingModule;
 using QuarnGameBase;
@@ -47,6 +48,20 @@ public sealed class ItemTests
 
         Assert.True(places.TryGetRandomPoint(Vector3.Zero, range: 8, Vector3.Zero, out var free));
         Assert.True(MathF.Max(MathF.Abs(free.X), MathF.Abs(free.Z)) >= 3);
+    }
+
+    [Fact]
+    public void ThingsWithoutALookAreReportedAndTheOthersLieInTheLevel()
+    {
+        using var game = AtStartOf();
+        game.Permanent.content!.Get<ProductionItemsEntry>(Moss)!.Bundle = "";
+        var reports = LevelSteps.Reports();
+        game.JumpTo(1);
+        Assert.Equal([ProductionItemsEnum.RedSphere], game.Objects().AllResources.Select(thing => thing.Type).Distinct());
+        Assert.NotEmpty(reports);
+
+        game.Click("Play");
+        game.WaitFor("Settings");
     }
 
     [Fact]

@@ -155,6 +155,21 @@ public sealed class MarkerTests
     }
 
     [Fact]
+    public void AMarkerKeepsNothingOfThePlotThatHadItBefore()
+    {
+        using var game = In(level: 1);
+        var markers = game.Service<MarkersManager>();
+        var own = Add(icon: 0, "").Widget.Text.Color;
+        var coloured = Add(icon: 6, "FF0000");
+        Assert.Equal((new Color(1, 0, 0), true), (coloured.Widget.Text.Color, coloured.Widget.StaticIcon!.SceneObject.ActiveSelf));
+        var plain = Add(icon: 0, "");
+        Assert.Same(coloured, plain);
+        Assert.Equal((own, false), (plain.Widget.Text.Color, plain.Widget.StaticIcon!.SceneObject.ActiveSelf));
+
+        BuildingMarkerController Add(int icon, string color) => markers.AddBuildingMarker(icon, 1, Vector3.Zero, null, color);
+    }
+
+    [Fact]
     public void AColourThatCannotBeReadIsWhiteAndCostsNoPlotAndNoWidget()
     {
         using var game = AtStartOf();

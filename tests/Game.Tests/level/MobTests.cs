@@ -32,6 +32,7 @@ public sealed class MobTests
 
         var hand = view.View.GetAnchor("rightWeaponAnchor")!;
         var held = hand.ChildCount;
+        mob.LoadAnimationItem(new ItemModelEntry());
         mob.LoadAnimationItem(game.Permanent.content.Get<ItemModelEntry>(Spoon)!);
         game.WaitUntil(() => hand.ChildCount > held);
         Assert.False(hand.GetChild(held).SceneObject.ActiveSelf);

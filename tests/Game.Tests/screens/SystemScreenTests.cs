@@ -1,5 +1,7 @@
 using System.Numerics;
+using MoneyContent;
 using Quarn.Game.Tests.Content;
+using Quarn.Game.Tests.Level;
 using SystemUI;
 using UIModule;
 
@@ -129,12 +131,12 @@ public sealed class SystemScreenTests
 
         Exc.Report(ExcMap.RUNTIME_ERROR, "title", exc: new InvalidOperationException("first"));
         Exc.Report(ExcMap.RUNTIME_ERROR, "second");
-        Assert.Equal("Error: first", Seen.Text("ExceptionDialog/Sheet/Paper/Title"));
+        Assert.Equal("Error: first", Seen.Text("ExceptionDialog/Sheet/Paper/View/Lines/Title"));
         game.Click("Dismiss");
         game.WaitFor("Play");
 
         Exc.Report(ExcMap.RUNTIME_ERROR, "third");
-        Assert.Equal("Error: third", Seen.Text("ExceptionDialog/Sheet/Paper/Title"));
+        Assert.Equal("Error: third", Seen.Text("ExceptionDialog/Sheet/Paper/View/Lines/Title"));
     }
 
     [Fact]
@@ -173,6 +175,28 @@ public sealed class SystemScreenTests
         counter.Update(0);
         game.Wait(1);
         Assert.Equal(last, counter.CurrentValue);
+    }
+
+    [Fact]
+    public void ACounterMayHideUntilThePlayerHasReceivedSomeOfItsMoney()
+    {
+        using var game = Playthrough.AtStartOf();
+        game.Permanent.content!.Get<MoneyEntry>(Playthrough.Coins)!.HideBeforeReceive = 1;
+        var view = EngineObject.Instantiate(Seen.Part<ResourceWidgetHierarchy>("Coins/Sheet/Paper"), Seen.Part<Transform>("MainUI"));
+        using var counter = new ResourceWidgetController(view, game.Permanent, Playthrough.Coins);
+        Assert.False(view.SceneObject.ActiveSelf);
+
+        game.Give(Playthrough.Coins, 5);
+        counter.Update(0);
+        game.Host.Step();
+        Assert.Equal(("5", true), (view.ValueLabel.Text, view.SceneObject.ActiveSelf));
+
+        // Its owner may hide it, too.
+        counter.SetActive(false);
+        game.Give(Playthrough.Coins, 5);
+        counter.Update(0);
+        game.Host.Step();
+        Assert.False(view.SceneObject.ActiveSelf);
     }
 
     [Fact]

@@ -62,8 +62,15 @@ public abstract class ProductionItem
     /// <summary>Loads the item's model and calls back with a new instance: synchronously if its bundle is in memory, and never if there is no model.</summary>
     /// <param name="isWanted">Checked when the bundle has loaded; false cancels.</param>
     protected static void LoadLook<T>(FilesManager files, ProductionItemsEntry entry, Func<bool> isWanted, Action<T> onLoaded)
-        where T : PortableItem =>
-        files.AddLoadBundleTask(entry.GetFullBundlePath(), file =>
+        where T : PortableItem
+    {
+        if (!entry.TryGetFullBundlePath(out var path))
+        {
+            Exc.Report(ExcMap.CONTENT_MISSING_DATA, $"Row {entry.Id} of production_items has no bundle");
+            return;
+        }
+
+        files.AddLoadBundleTask(path, file =>
         {
             if (file is null || !isWanted() || !RenderHierarchyUtils.TryInstantiate(file, out var instance))
                 return;
@@ -73,9 +80,10 @@ public abstract class ProductionItem
                 return;
             }
 
-            Exc.Report(ExcMap.CONTENT_CORRUPT_GRAPHICS, $"{entry.GetFullBundlePath()} has no {typeof(T).Name} on its root");
+            Exc.Report(ExcMap.CONTENT_CORRUPT_GRAPHICS, $"{path} has no {typeof(T).Name} on its root");
             EngineObject.Destroy(instance);
         });
+    }
 
     /// <summary>Marks the model as loaded and runs the deferred calls.</summary>
     protected void SetLoaded()

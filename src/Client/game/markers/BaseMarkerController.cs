@@ -24,6 +24,7 @@ public abstract class BaseMarkerController : DisposableList
     private readonly IconsManager iconsManager_;
     private readonly QuarnCameraController cameraController_;
     private readonly FollowingMarkerHierarchy baseHierarchy_;
+    private readonly Color ownTextColor_;
     private bool isActive_;
     private Vector2 dodge_;
     private int dodgedInFrame_ = int.MinValue;
@@ -32,6 +33,7 @@ public abstract class BaseMarkerController : DisposableList
     {
         context_ = context;
         baseHierarchy_ = hierarchy;
+        ownTextColor_ = hierarchy.Text.Color;
         iconsManager_ = context.GetSharedObject<IconsManager>();
         cameraController_ = context.GetSharedObject<QuarnCameraController>();
         context.content!.GetSettings(out quarnSettings_);
@@ -52,18 +54,20 @@ public abstract class BaseMarkerController : DisposableList
 
     protected Camera Camera => cameraController_.Camera!;
 
+    /// <param name="iconId">A row of "sprites"; 0 shows no icon.</param>
     public void SetIcon(int iconId)
     {
         isStatic_ = iconId > 0;
-        if (isStatic_ && baseHierarchy_.StaticIcon.Exists())
+        if (!baseHierarchy_.StaticIcon.Exists())
+            return;
+        baseHierarchy_.StaticIcon.SceneObject.SetActive(isStatic_);
+        if (isStatic_)
             iconsManager_.AssignIcon(iconId, baseHierarchy_.StaticIcon);
     }
 
-    public void SetTextColor(string? hex)
-    {
-        if (!string.IsNullOrEmpty(hex))
-            baseHierarchy_.Text.Color = ColorUtils.HexToColorOrWhite(hex);
-    }
+    /// <param name="hex">Empty gives the template's own colour.</param>
+    public void SetTextColor(string? hex) =>
+        baseHierarchy_.Text.Color = string.IsNullOrEmpty(hex) ? ownTextColor_ : ColorUtils.HexToColorOrWhite(hex);
 
     public void SetText(string text) => baseHierarchy_.Text.Text = text;
 

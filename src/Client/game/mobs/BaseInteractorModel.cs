@@ -66,9 +66,12 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
     /// <summary>Returns the anchor for the next carried item.</summary>
     public Transform? GetItemAnchor() => MobInteractionsController?.TryGetItemAnchor(out var anchor) == true ? anchor : DefaultItemAnchor;
 
-    /// <summary>Loads a model and attaches it to its anchor, hidden until an animation needs it.</summary>
-    public void LoadAnimationItem(ItemModelEntry item) =>
-        Context.GetSharedObject<FilesManager>().AddLoadBundleTask(item.GetFullBundlePath(), file =>
+    /// <summary>Loads a model and attaches it to its anchor, hidden until an animation needs it. Does nothing for a row without a model.</summary>
+    public void LoadAnimationItem(ItemModelEntry item)
+    {
+        if (!item.TryGetFullBundlePath(out var path))
+            return;
+        Context.GetSharedObject<FilesManager>().AddLoadBundleTask(path, file =>
         {
             if (file is null || View is not { } view || !RenderHierarchyUtils.TryInstantiate(file, out var instance))
                 return;
@@ -78,6 +81,7 @@ public class BaseInteractorModel : DisposableObjectWithComponents<BaseInteractor
             instance.Transform.LocalRotation = Quaternion.Identity;
             instance.SetActive(false);
         });
+    }
 
     protected virtual void MobViewLoadedHandler(MobGenerationArgs args)
     {

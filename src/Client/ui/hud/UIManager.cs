@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using ObrelEngine;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
 using UIModule;
@@ -7,10 +8,14 @@ using UimoduleContent;
 namespace Uimodule;
 
 /// <summary>
-/// Knows all elements of the HUD and shows those that the present HUD state lists. Elements never show themselves.
+/// Holds all elements of the HUD. Applying a HUD state shows those that it lists and hides the others. An element that throws is reported, and the
+/// others go on.
 /// </summary>
 public sealed class UIManager : SharedObject
 {
+    // Made once: a delegate for each call would be garbage in every frame.
+    private static readonly Action<UIElementController> update = static element => element.Update();
+
     private readonly OrderedDictionary<string, List<UIElementController>> elements_ = [];
     private readonly LayerUtility layerUtility_;
     private int appliedStates_;
@@ -82,13 +87,15 @@ public sealed class UIManager : SharedObject
             var list = elements_.GetAt(i).Value;
             for (var j = 0; j < list.Count; j++)
             {
-                list[j].SetActive(false);
-                list[j].Dispose();
+                SetActive(list[j], false);
+                new Action(list[j].Dispose).SafeInvoke();
             }
         }
 
         elements_.Clear();
     }
+
+    private static void SetActive(UIElementController element, bool state) => new Action<bool>(element.SetActive).SafeInvoke(state);
 
     private void Add(UIElementController element)
     {
@@ -105,7 +112,7 @@ public sealed class UIManager : SharedObject
         {
             var list = elements_.GetAt(i).Value;
             for (var j = 0; j < list.Count; j++)
-                list[j].Update();
+                update.SafeInvoke(list[j]);
         }
     }
 
@@ -129,10 +136,18 @@ public sealed class UIManager : SharedObject
                 if (applied != appliedStates_)
                     return;
                 var element = list[i];
-                var shown = state?.Element.Items?.Find(row => row.UiElement.Entry?.TechTitle == element.ElementId);
+                var shown = state?.Element.Items?.Find(row => row.UiElement.Entry is { TechTitle: { } id } && id == element.ElementId);
                 element.mode = shown?.Mode;
-                element.SetActive(shown is not null);
+                SetActive(element, shown is not null);
             }
         }
+    }
+
+    /// <summary>A layer with its title, for lists. The game shows none.</summary>
+    public sealed class Layer
+    {
+        public HudLayer value;
+        public string? title;
+        public bool active;
     }
 }

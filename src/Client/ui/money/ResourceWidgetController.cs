@@ -29,12 +29,16 @@ public class ResourceWidgetController : DisposableList
 
     private readonly CachedContentLink<MoneyEntry> moneyType_;
     private readonly ISharedModelManager sharedModelManager_;
+
+    /// <summary>The part that <see cref="UpdateState"/> shows and hides. Null for a counter that is always visible.</summary>
+    private readonly SceneObject? content_;
     private int tweenValue_;
     private bool dirty_;
     private Tween? tween_;
     private int nextValue_;
     private float nextDuration_;
     private bool isActive_ = true;
+    private bool isWanted_ = true;
 
     public ResourceWidgetController(ResourceWidgetHierarchy hierarchy, Context context, CachedContentLink<MoneyEntry> moneyType)
     {
@@ -45,6 +49,8 @@ public class ResourceWidgetController : DisposableList
         if (moneyType.Entry is { } money)
             context.GetSharedObject<IconsManager>().AssignIcon(money.Icon, Icon);
         Icon.Enabled = true;
+        content_ = hierarchy.content.OrNone() ?? (moneyType.Entry is { HideBeforeReceiveBool: true } ? hierarchy.SceneObject : null);
+        UpdateState();
         UpdateValue();
     }
 
@@ -85,6 +91,7 @@ public class ResourceWidgetController : DisposableList
 
     public void SetActive(bool value)
     {
+        isWanted_ = value;
         hierarchy.SetActive(value);
         UpdateState();
     }
@@ -92,12 +99,12 @@ public class ResourceWidgetController : DisposableList
     /// <summary>Hides the counter of a currency that has not been revealed to the player yet.</summary>
     public virtual void UpdateState()
     {
-        if (!hierarchy.content.Exists())
+        if (!content_.Exists())
             return;
         isActive_ = moneyType_.Entry is { } row
             && MoneyUtils.TryGetMoney(sharedModelManager_, row.Id, out var money)
             && !(money.Virgin && row.HideBeforeReceiveBool);
-        hierarchy.content.SetActive(isActive_);
+        content_.SetActive(isActive_ && isWanted_);
     }
 
     public virtual void SetButtonActive(bool value) => hierarchy.AddButton.OrNone()?.SceneObject.SetActive(value);
@@ -113,7 +120,7 @@ public class ResourceWidgetController : DisposableList
         if (!dirty_ || !hierarchy.Exists())
             return;
         dirty_ = false;
-        if (hierarchy.content.OrNone() is { ActiveSelf: false })
+        if (content_.OrNone() is { ActiveSelf: false })
             UpdateState();
         ReportDifference(nextValue_ - CurrentValue);
 

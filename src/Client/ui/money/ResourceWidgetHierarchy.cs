@@ -3,7 +3,10 @@ namespace UIModule;
 /// <summary>The template of a counter for one currency.</summary>
 public sealed class ResourceWidgetHierarchy : UIBaseHierarchy
 {
-    /// <summary>The part that is hidden until the player owns some of the currency.</summary>
+    /// <summary>
+    /// The part that is hidden until the player owns some of the currency. Without one, the whole counter is hidden, and only if the currency's row
+    /// asks for it.
+    /// </summary>
     [Stored] public SceneObject? content = null;
     [Stored] public Image? Icon = null;
     [Stored] public Image? BigIcon = null;

@@ -14,6 +14,7 @@ public sealed class ExceptionDialogController : ContextInstance
     {
         hierarchy_.Transform.SetAsLastSibling();
         hierarchy_.SceneObject.SetActive(true);
+        hierarchy_.scroll.NormalizedPosition = new(0, 1);
     }
 
     public void Hide() => hierarchy_.SceneObject.SetActive(false);

@@ -20,7 +20,7 @@ public sealed class SpriteView : IDisposable
         var created = SceneObject.Create<RectTransform>(name, container);
         sceneObject = new SceneObjectActivator(created, true);
         image = created.AddComponent<Image>();
-        image.Color = ColorUtils.HexToColor(entry.Color);
+        image.Color = ColorUtils.HexToColorOrWhite(entry.Color);
 
         transform = (RectTransform)created.Transform;
         transform.LocalEulerAngles = Vector3Utils.SafeParse3(entry.Rotation);

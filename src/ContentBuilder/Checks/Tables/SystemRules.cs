@@ -33,6 +33,7 @@ internal static class SystemRules
         report.Need("view_mode", report.Int("view_mode") is 0 or 1, "0 or 1. Write 1 to show the player a dialog.");
         if (report["title"] is ExcMap.RUNTIME_WARNING or ExcMap.MINOR_RUNTIME_ERROR)
             report.Need("view_mode", report.Int("view_mode") != 1, "0, or a message about a message never ends. Write 0.");
+        report.Need("message_color", InterfaceRules.TextColor().IsMatch(report["message_color"]), "6 or 8 hex digits, or nothing. Write it like D9264F.");
         report.Need("pass", !report.IsInCircle(row => [row.Link("pass")]), "a row that does not pass the report back. Empty one of the links.");
     }
 
