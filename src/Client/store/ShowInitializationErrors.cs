@@ -2,7 +2,7 @@ namespace Purchasing;
 
 /// <summary>
 /// A flag that is set from the start of a purchase to the store's next response, and kept across restarts. When the store fails to start, every
-/// player is told so; one whose game ended during a purchase is also told the store's own reason.
+/// player is told so; one whose game ended during a purchase is told the store's own reason instead.
 /// </summary>
 public static class ShowInitializationErrors
 {

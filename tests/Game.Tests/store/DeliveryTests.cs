@@ -204,6 +204,20 @@ public sealed class DeliveryTests : IDisposable
         Assert.Empty(GameRun.Errors());
     }
 
+    [Theory]
+    [InlineData(0, "The store is not available.")]
+    [InlineData(1, "Payment system error: PurchasingUnavailable")]
+    public void APlayerWhosePurchaseWasCutOffIsToldWhyTheStoreDoesNotStart(int wasCutOff, string message)
+    {
+        CompileConstants.RETAIL = false;
+        File.WriteAllText(Path.Combine(data, "preferences.json"), $$"""{"NotifyPlayerAboutStoreErrors": {{wasCutOff}}}""");
+        game = new Playthrough(GameSetup.Options with { DataFolder = data, Texts = new Dictionary<string, string> { [TestStore.CatalogueResource] = "damaged" } });
+        game.AcceptTerms();
+
+        // A second message would hide the first at once.
+        Assert.Equal((1, 1), (Told(message), Told("")));
+    }
+
     /// <summary>How often the player was shown a message that begins so.</summary>
     private static int Told(string message) => GameRun.Lines().Count(line => line.Contains("Report Info " + message));
 
