@@ -7,7 +7,7 @@ public sealed class WindowTests : IDisposable
 {
     private const int LevelHud = 9;
     private static readonly List<string> Log = [];
-    private static Action? onHidden;
+    private static Action? onMade, onHidden;
 
     // 1 returns when it was covered, 2 does not, 3 fills the screen, 4 has no template, 5 no class.
     private readonly InterfaceGame game = new(
@@ -39,7 +39,7 @@ public sealed class WindowTests : IDisposable
         game.Context.GetSharedObject<UIManager>().UpdateHud(LevelHud, HudLayer.ByGameMode);
         manager = game.Context.shared.Add<WindowsManager>();
         Log.Clear();
-        onHidden = null;
+        onMade = onHidden = null;
     }
 
     public void Dispose() => game.Dispose();
@@ -64,7 +64,7 @@ public sealed class WindowTests : IDisposable
         Assert.NotEqual(0, camera.CullingMask);
     }
 
-    /// <param name="during">What makes the second change while the first is on its way: the window that is hidden, the HUD state or the event.</param>
+    /// <param name="during">What makes the second change while the first is on its way: the window that is hidden or made, the HUD state or the event.</param>
     [Theory]
     [InlineData("hiding", "13", "2", 2, "+1 -1 +2")]
     [InlineData("hiding", "1x", "3", 3, "+1 -1 +3")]
@@ -73,6 +73,10 @@ public sealed class WindowTests : IDisposable
     [InlineData("HUD", "13", "2", 2, "+1 -1 +2")]
     [InlineData("event", "13", "2", 2, "+1 -1 +2")]
     [InlineData("event", "1x", "3", 3, "+1 -1 +3")]
+    [InlineData("event", "2(1)1", "x", 0, "+2 -2")]
+    [InlineData("event", "2(1)1x", "(3)", 3, "+2 -2 +1 -1 +3")]
+    [InlineData("making", "13", "2", 2, "+1 -1 +2")]
+    [InlineData("making", "23", "x", 0, "+2 -2")]
     public void TheLastOfTwoChangesDecidesWindowHudAndLevel(string during, string steps, string then, int current, string shown)
     {
         void ChangeOnce()
@@ -85,6 +89,8 @@ public sealed class WindowTests : IDisposable
         Do(steps[..1]);
         if (during == "hiding")
             onHidden = ChangeOnce;
+        else if (during == "making")
+            onMade = ChangeOnce;
         else if (during == "HUD")
             game.Context.events.Subscribe<HudStateChanged>(ChangeOnce);
         else
@@ -93,6 +99,7 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((current, current == 0 ? LevelHud : current), (GlobalWindowsEvent.currentWindow, HudStateChanged.current));
         Assert.Equal(current == 3, camera.CullingMask == 0);
         Assert.Equal(shown, string.Join(' ', Log));
+        Assert.Equal(current != 0, Scenes.FindFirst<WindowHierarchy>() is not null);
     }
 
     [Fact]
@@ -139,7 +146,11 @@ public sealed class WindowTests : IDisposable
     {
         private string Number => GetType().Name[^1..];
 
-        protected override void OnInstantiate() => AddCloseButton(hierarchy_.close, false);
+        protected override void OnInstantiate()
+        {
+            AddCloseButton(hierarchy_.close, false);
+            onMade?.Invoke();
+        }
 
         protected override void OnEnable() => Log.Add("+" + Number);
 

@@ -149,24 +149,27 @@ public sealed class LevelFlowTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void ALoadThatOvertakesAnotherLeavesOneLevel(int firstLevel)
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    public void ALoadThatOvertakesAnotherLeavesOneLevel(int firstLevel, bool isBroken)
     {
         using var game = AtStartOf();
+        if (isBroken)
+            Row(game, firstLevel + 1).Bundle = "absent.qbundle";
         var (levels, reports, pits) = (game.Service<QuarnLevelsProvider>(), Level.LevelSteps.Reports(), new List<PlayerQuarn>());
         for (var frames = 0; frames < 7; frames++)
         {
             levels.LoadQuarnLevel(firstLevel);
             game.Host.Step(frames);
-            levels.LoadQuarnLevel(2);
+            levels.LoadQuarnLevel(0);
             game.Wait(1);
             Scenes.FindAll(pits);
             Assert.Same(game.Pit, Assert.Single(pits));
-            Assert.Equal("three_winds", game.Level);
+            Assert.Equal("first_ring", game.Level);
         }
 
-        Assert.Empty(reports);
+        Assert.Equal(isBroken, reports.Count > 0);
     }
 
     [Fact]

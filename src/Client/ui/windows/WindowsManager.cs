@@ -147,15 +147,25 @@ public sealed class WindowsManager : SharedObject
             return;
         }
 
+        // First, because those who hear of the change may use the stack.
+        ReorderStack(window);
         if (!TryChange(row.Id, row.HudState) || !TryAnnounce(showsLevel: !row.FullScreenBool))
             return;
-        ReorderStack(window);
 
         // Without a class of its own, the row still decides about HUD and camera.
         if (!windows_.TryGetValue(row.Id, out var opened)
             && windowTypes_.TryGetValue(row.Id.ToString(CultureInfo.InvariantCulture), out var type))
         {
+            var change = changes_;
             opened = Create(type);
+
+            // A new window may open another one, or close itself. It is made anew when it is opened again.
+            if (change != changes_)
+            {
+                opened?.Dispose();
+                return;
+            }
+
             if (opened is null)
             {
                 CloseWindow();
