@@ -5,7 +5,8 @@ namespace Quarn.Engine;
 /// <summary>Runs the same game without a window, on the calling thread, and moves only when told.</summary>
 public sealed class HeadlessHost : IDisposable
 {
-    private static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(2);
+    // That of a usual frame: if the game's clock outran the servers, requests would time out on a busy machine.
+    private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(1 / 60.0);
 
     private readonly ManualClock clock;
     private readonly string? temporaryFolder;

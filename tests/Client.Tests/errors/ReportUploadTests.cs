@@ -32,8 +32,9 @@ public sealed class ReportUploadTests : IDisposable
         LogReporterModel.Set("version", "1.2.3");
         LogReporterModel.Set("locale", "en");
         new SceneObject("Broken").AddComponent<FailsAlways>();
+        host.Step();
+        AwaitUpload();
         host.Step(600);
-        host.StepUntil(() => !LastSessionReporterSettings.IsErrorReportRequired, 1000, 0.001f);
 
         var request = Assert.Single(server.Requests);
         Assert.Equal("/game/crash_report.php", request.Path);
@@ -51,7 +52,7 @@ public sealed class ReportUploadTests : IDisposable
         Assert.Equal(Log.FileTarget!.FilePath, LastSessionReporterSettings.LastLogsFilename);
 
         host.Step(600);
-        Assert.True(host.StepUntil(() => server.Requests.Count == 2, 1000, 0.001f));
+        Assert.True(Await(() => server.Requests.Count == 2));
     }
 
     /// <summary>"e" is an error, "w" a warning, "p" a player's report, "h" a handled error; capital letters are those that arrive. A digit lets so many seconds pass.</summary>
@@ -78,9 +79,9 @@ public sealed class ReportUploadTests : IDisposable
             if (char.IsUpper(step) || key == ExcMap.USER_REPORT_ISSUE)
                 expected.Add(key);
             Exc.Report(key, key, debug: step == 'd');
+            AwaitUpload();
         }
 
-        host.StepUntil(() => server.Requests.Count >= expected.Count, 1000, 0.001f);
         Assert.Equal(expected.Order(), server.Requests.Select(request => request.Form().Find(field => field.Name == "error")!.Text).Order());
     }
 
@@ -113,7 +114,7 @@ public sealed class ReportUploadTests : IDisposable
 
         foreach (var key in new[] { KeyCode.K, KeyCode.T, KeyCode.P })
             host.Input.Key(key, down: true);
-        Assert.True(host.StepUntil(() => EngineConsole.RecentLines().Any(line => line.Text.Contains(told)), 1000));
+        Assert.True(Await(() => EngineConsole.RecentLines().Any(line => line.Text.Contains(told))));
         host.Step(10);
 
         var form = Assert.Single(server.Requests).Form();
@@ -134,7 +135,6 @@ public sealed class ReportUploadTests : IDisposable
         }
     }
 
-    /// <summary>The third finger may come late, or lie beside its square.</summary>
     [Fact]
     public void APlainReportGoesOutAndTheCrashFlagIsSavedAtOnce()
     {
@@ -143,9 +143,10 @@ public sealed class ReportUploadTests : IDisposable
         LastSessionReporterSettings.IsErrorReportRequired = true;
         host.Step();
         Assert.Contains("IsErrorReportRequiredKey", File.ReadAllText(Path.Combine(Application.PersistentDataPath, "preferences.json")));
-        Assert.True(host.StepUntil(() => server.Requests.Count == 1, 1000, 0.001f));
+        Assert.True(Await(() => server.Requests.Count == 1));
     }
 
+    /// <summary>The third finger may come late, or lie beside its square.</summary>
     [Theory]
     [InlineData(2, 0.5f, true)]
     [InlineData(15, 0.5f, false)]
@@ -159,7 +160,7 @@ public sealed class ReportUploadTests : IDisposable
         host.Step(framesLater);
         host.Input.Touch(3, TouchPhase.Began, new Vector2(Screen.Width * thirdX, 10));
         host.Step(3);
-        Assert.Equal(sent, host.StepUntil(() => !server.Requests.IsEmpty, sent ? 1000 : 20));
+        Assert.Equal(sent, Await(() => !server.Requests.IsEmpty, sent ? 5000 : 20));
     }
 
     [Fact]
@@ -182,6 +183,12 @@ public sealed class ReportUploadTests : IDisposable
         using var reader = new StreamReader(new GZipStream(new MemoryStream(data), CompressionMode.Decompress));
         return reader.ReadToEnd();
     }
+
+    /// <summary>Lets the upload that is on its way end, if there is one.</summary>
+    private void AwaitUpload() => Assert.True(Await(() => !LastSessionReporterSettings.IsErrorReportRequired));
+
+    /// <summary>Hardly any time passes in the game meanwhile: after a timeout an upload would be sent again.</summary>
+    private bool Await(Func<bool> condition, int frames = 5000) => playground!.host.StepUntil(condition, frames, 0.0001f);
 
     private HeadlessHost Start(string key, string? address = null)
     {

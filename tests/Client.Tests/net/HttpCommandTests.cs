@@ -8,8 +8,8 @@ namespace Quarn.Client.Tests.Net;
 
 public sealed class HttpCommandTests : IDisposable
 {
-    // Short enough for a busy machine to answer within the five seconds that a server has.
-    private const float Frame = 0.02f;
+    // So short that no timeout runs out while a busy machine's server takes its time.
+    private const float Frame = 0.0001f;
 
     private readonly Queue<int?> statuses = [];
     private readonly LoopbackServer server;
@@ -39,7 +39,9 @@ public sealed class HttpCommandTests : IDisposable
         foreach (var answer in answers.Split(' ').Select(int.Parse))
             statuses.Enqueue(answer == 0 ? null : answer);
         var begin = Time.RealSinceStart;
-        using var task = Run(new HttpCommandTask(server.Address + "/command", null, 0) { commandName = "ping" });
+        HttpDownloadTask current = null!;
+        using var task = new WatchedCommand(server.Address + "/command", attempt => current = attempt) { commandName = "ping" };
+        Run(task, timeFlies: () => current.IsDelayed || (answers[0] == '0' && current.attempt == 0));
 
         Assert.Equal((attempts, code), (server.Requests.Count, task.responseCode));
         Assert.InRange(Time.RealSinceStart - begin, seconds, seconds * 2 + 1);
@@ -145,12 +147,15 @@ public sealed class HttpCommandTests : IDisposable
         Assert.All(results, result => Assert.Equal(server.Address + found, result));
     }
 
-    private HttpCommandTask Run(HttpCommandTask task)
+    /// <param name="timeFlies">Tells when nothing is expected from the server.</param>
+    private HttpCommandTask Run(HttpCommandTask task, Func<bool>? timeFlies = null)
     {
         var done = false;
         task.Completed += _ => done = true;
         task.Start();
-        Assert.True(playground.host.StepUntil(() => done, 10_000, Frame));
+        for (var frame = 0; frame < 10_000 && !done; frame++)
+            playground.host.StepUntil(() => done, 1, timeFlies?.Invoke() == true ? 0.2f : Frame);
+        Assert.True(done);
         return task;
     }
 
@@ -160,6 +165,15 @@ public sealed class HttpCommandTests : IDisposable
         {
             var status = statuses.Count > 1 ? statuses.Dequeue() : statuses.Peek();
             return status is null ? null : new ServerAnswer(status.Value, request.Path.Contains("empty") ? "" : request.Path);
+        }
+    }
+
+    private sealed class WatchedCommand(string url, Action<HttpDownloadTask> started) : HttpCommandTask(url, null, 0)
+    {
+        protected override void StartPost(HttpDownloadTask attempt, float delay)
+        {
+            base.StartPost(attempt, delay);
+            started(attempt);
         }
     }
 }

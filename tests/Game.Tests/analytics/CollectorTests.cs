@@ -214,7 +214,8 @@ public sealed class CollectorTests
     [Fact]
     public void TheDevelopersLogShowsEveryStepButNoToken()
     {
-        using var run = Playing(withServers: true);
+        // No frame rates: after a slow server's answers the second start would send one, too.
+        using var run = Playing(withServers: true, patch: """{"universal_statistics_settings": {"1": {"fps_event_interval": 0}}}""");
         ClickhouseDeveloperSettings.block = true;
         Events.SendIap(1, "gems", "EUR", "secret-of-the-last-run", "order-1", 0.5f);
         run.Start(User.LastSessionEndTimestamp + 1);

@@ -90,7 +90,7 @@ public sealed class SessionTests
         using var run = new StatisticsRun(withServers: true);
         run.Server.CountryAnswer = () => new ServerAnswer(status, answer);
         run.Play();
-        run.AwaitInLargeSteps(() => HasSession);
+        run.Await(() => HasSession);
         run.Deliver();
         Assert.Equal([" 1"], Columns(run.Server.Events, "c", "sid"));
 

@@ -83,7 +83,7 @@ public sealed class AnimationLayerTests : IDisposable
     }
 
     [Fact]
-    public void AClipFadesIntoItselfThroughTheOtherStateOfItsSlot()
+    public void AClipFadesIntoItself()
     {
         var ramp = new ClipTrack("arm", NodePose.Rest, NodePose.Rest with { Offset = new Vector3(10, 0, 0) });
         Append(new AnimatorController([new AnimationClip("hit", 1, false, 0, ramp)]));
@@ -98,8 +98,7 @@ public sealed class AnimationLayerTests : IDisposable
     {
         float[] shown = [.. Enumerable.Range(0, 4).Select(_ => states.Play("QuickMelee") ? ShownAfter(0.1f) : 0)];
         Assert.Equal([4, 5, 4, 5], shown.Chunk(2).SelectMany(turn => turn.Order()));
-        states.Play(new AnimationArgs { stateName = "attack", index = 2 });
-        Assert.Equal(5, ShownAfter(0.1f));
+        Assert.Equal([5, 5, 4], new[] { 2, 2, 1 }.Select(index => states.Play(new AnimationArgs { stateName = "attack", index = index }) ? ShownAfter(0.1f) : 0));
     }
 
     [Theory]

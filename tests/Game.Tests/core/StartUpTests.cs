@@ -8,9 +8,10 @@ public sealed class StartUpTests
     [Fact]
     public void TheGameStartsRestartsAndEndsWithoutALeftover()
     {
+        Play(); // fills caches
         var fields = new StaticFields(typeof(Component).Assembly, typeof(Context).Assembly);
-        for (int game = 0; game < 3; game++)
-            Play();
+        Play();
+        Play();
         fields.AssertUnchanged();
     }
 

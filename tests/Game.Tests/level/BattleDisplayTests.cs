@@ -17,7 +17,7 @@ public sealed class BattleDisplayTests
         enemy.SetDamage(1);
         var bar = enemy.Hierarchy.SceneObject.GetComponentInChildren<HPBillboardHierarchy>()!;
         var first = bar.foreground.Size.X;
-        game.Wait(3);
+        game.Wait(0.3f); // the first loss still drains away
         enemy.SetDamage(enemy.Health - 9);
         Assert.Equal((first, 9f / enemy.MaxHealth), (bar.midground.Size.X, bar.foreground.Size.X));
         Assert.Equal(1, bar.Transform.WorldScale.Y, 0.001f);

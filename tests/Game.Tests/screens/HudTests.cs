@@ -105,7 +105,7 @@ public sealed class HudTests
     [Fact]
     public void ASettledHudAllocatesNothing()
     {
-        using var game = Playthrough.In();
+        using var game = Playthrough.In(1); // the first level with a clock
         game.Wait(5);
         Assert.Equal(0, Garbage.Of(() => game.Host.Step(90)));
     }
