@@ -6,18 +6,18 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Quarn.Generators;
 
-/// <summary>Reports classes that are missing in "type-table.txt", such as those of a new record or window: the game would not find them.</summary>
+/// <summary>Reports what is missing in "type-table.txt", such as the class of a new window or a method of the debug menu: the game would not find it.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class TypeTableAnalyzer : DiagnosticAnalyzer
 {
     private const string FileName = "type-table.txt";
-    private const string Heading = "classes of ";
+    private const string Classes = "classes of ";
 
     /// <summary>The section of all services. Nobody asks for it, so it need not be complete.</summary>
-    private const string Services = Heading + "IContextInstance";
+    private const string Services = Classes + "IContextInstance";
 
     private static readonly DiagnosticDescriptor Rule = new(
-        "QUARN002", "Class missing in the type table", "The game cannot find {0}. Add the line \"  {1}\" below \"{2}\".",
+        "QUARN002", "Missing in the type table", "The game cannot find {0}. Add the line \"  {1}\" below \"{2}\".",
         "Client", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [Rule];
@@ -32,41 +32,45 @@ public sealed class TypeTableAnalyzer : DiagnosticAnalyzer
             if (file?.GetText(start.CancellationToken) is not { } text)
                 return;
             var sections = Read(file.Path, text, start.Compilation);
-            start.RegisterSymbolAction(symbol => Check(symbol, (INamedTypeSymbol)symbol.Symbol, sections), SymbolKind.NamedType);
+            start.RegisterSymbolAction(symbol => Check(symbol, sections), SymbolKind.NamedType, SymbolKind.Method);
         });
     }
 
+    /// <summary>Headings and entries both end with a name.</summary>
     private static List<Section> Read(string path, SourceText text, Compilation client)
     {
         var sections = new List<Section>();
-        HashSet<ISymbol?> listed = new(SymbolEqualityComparer.Default);
+        HashSet<string> listed = [];
         foreach (var line in text.Lines)
         {
             string words = line.ToString();
+            string name = words.Substring(words.LastIndexOf(' ') + 1);
             if (words.StartsWith(" ", StringComparison.Ordinal))
             {
-                listed.Add(client.GetTypeByMetadataName(words.Substring(words.LastIndexOf(' ') + 1)));
+                listed.Add(name);
                 continue;
             }
 
-            listed = new(SymbolEqualityComparer.Default);
-            if (words.StartsWith(Heading, StringComparison.Ordinal) && words != Services && client.GetTypeByMetadataName(words.Substring(Heading.Length)) is { } asked)
+            listed = [];
+            if (words != Services && client.GetTypeByMetadataName(name) is { } asked)
                 sections.Add(new Section(words, Location.Create(path, line.Span, text.Lines.GetLinePositionSpan(line.Span)), asked, listed));
         }
 
         return sections;
     }
 
-    private static void Check(SymbolAnalysisContext context, INamedTypeSymbol type, List<Section> sections)
+    private static void Check(SymbolAnalysisContext context, List<Section> sections)
     {
-        if (type.IsAbstract || type.IsGenericType)
-            return;
         foreach (var section in sections)
         {
-            if (IsOrDerives(type, section.Asked) && !section.Listed.Contains(type))
-                context.ReportDiagnostic(Diagnostic.Create(Rule, section.Place, type.Name, EntryOf(type), section.Heading));
+            if (Belongs(context.Symbol, section) && !section.Listed.Contains(NameOf(context.Symbol)))
+                context.ReportDiagnostic(Diagnostic.Create(Rule, section.Place, context.Symbol.Name, EntryOf(context.Symbol), section.Heading));
         }
     }
+
+    private static bool Belongs(ISymbol symbol, Section section) => section.Heading.StartsWith(Classes, StringComparison.Ordinal)
+        ? symbol is INamedTypeSymbol { IsAbstract: false, IsGenericType: false } type && IsOrDerives(type, section.Asked)
+        : symbol.GetAttributes().Any(attribute => SymbolEqualityComparer.Default.Equals(attribute.AttributeClass, section.Asked));
 
     private static bool IsOrDerives(INamedTypeSymbol type, INamedTypeSymbol asked)
     {
@@ -80,11 +84,14 @@ public sealed class TypeTableAnalyzer : DiagnosticAnalyzer
         return false;
     }
 
-    private static string EntryOf(INamedTypeSymbol type)
+    private static string NameOf(ISymbol symbol) =>
+        symbol is IMethodSymbol ? $"{symbol.ContainingType.Name}.{symbol.Name}" : symbol.ToDisplayString();
+
+    private static string EntryOf(ISymbol symbol)
     {
-        var id = type.GetAttributes().FirstOrDefault(attribute => attribute.AttributeClass?.Name == "IdAttribute");
-        return id == null ? type.ToDisplayString() : $"{id.ConstructorArguments[0].Value} = {type.ToDisplayString()}";
+        var id = symbol.GetAttributes().FirstOrDefault(attribute => attribute.AttributeClass?.Name == "IdAttribute");
+        return id == null ? NameOf(symbol) : $"{id.ConstructorArguments[0].Value} = {NameOf(symbol)}";
     }
 
-    private sealed record Section(string Heading, Location Place, INamedTypeSymbol Asked, HashSet<ISymbol?> Listed);
+    private sealed record Section(string Heading, Location Place, INamedTypeSymbol Asked, HashSet<string> Listed);
 }

@@ -13,17 +13,25 @@ public class TypeTableAnalyzerTests
         interface IContextInstance;
         interface IWindow : IContextInstance;
         class IdAttribute(int id) : System.Attribute { public int Id => id; }
+        class SwitchesAttribute : System.Attribute;
+        class CommandAttribute : System.Attribute;
         [Id(15)] class Start : IWindow;
         """;
 
+    private static readonly string[] Lines =
+        ["classes of IContextInstance", "classes of IWindow", "  15 = Start", "marked SwitchesAttribute", "methods CommandAttribute", "  Menu.Open"];
+
     /// <param name="missing">The line that the build asks for, if any.</param>
+    /// <param name="below">The heading's number.</param>
     [Theory]
-    [InlineData("", null)]
-    [InlineData("[Id(30)] class Diary : Start;", "30 = Diary")]
-    [InlineData("namespace Late { class Diary : IWindow; }", "Late.Diary")]
-    [InlineData("abstract class Diary : IWindow; class Diary<T> : IWindow;", null)]
-    [InlineData("class Service : IContextInstance;", null)]
-    public async Task AClassThatTheGameCouldNotFindFailsTheBuild(string added, string? missing)
+    [InlineData("")]
+    [InlineData("[Id(30)] class Diary : Start;", "30 = Diary", 2)]
+    [InlineData("namespace Late { class Diary : IWindow; }", "Late.Diary", 2)]
+    [InlineData("abstract class Diary : IWindow; class Diary<T> : IWindow;")]
+    [InlineData("class Service : IContextInstance;")]
+    [InlineData("namespace Late { [Switches] static class Faults; }", "Late.Faults", 4)]
+    [InlineData("namespace Late { class Menu { [Command] void Open() { } [Command] void Close() { } } }", "Menu.Close", 5)]
+    public async Task WhatTheGameCouldNotFindFailsTheBuild(string added, string? missing = null, int below = 0)
     {
         var compilation = CSharpCompilation.Create("Sample", [CSharpSyntaxTree.ParseText(Sample + added)],
             [MetadataReference.CreateFromFile(typeof(object).Assembly.Location)], new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary));
@@ -31,7 +39,7 @@ public class TypeTableAnalyzerTests
 
         var faults = await compilation.WithAnalyzers([new TypeTableAnalyzer()], new AnalyzerOptions([new Table()])).GetAnalyzerDiagnosticsAsync();
 
-        Assert.Equal(missing == null ? [] : [$"type-table.txt(2,1): Add the line \"  {missing}\" below \"classes of IWindow\"."], faults.Select(TextOf));
+        Assert.Equal(missing == null ? [] : [$"type-table.txt({below},1): Add the line \"  {missing}\" below \"{Lines[below - 1]}\"."], faults.Select(TextOf));
     }
 
     private static string TextOf(Diagnostic fault)
@@ -45,6 +53,6 @@ public class TypeTableAnalyzerTests
         public override string Path => "type-table.txt";
 
         public override SourceText GetText(CancellationToken cancellationToken = default) =>
-            SourceText.From("classes of IContextInstance\nclasses of IWindow\n  15 = Start\n");
+            SourceText.From(string.Join('\n', Lines));
     }
 }

@@ -41,7 +41,8 @@ public sealed class ReleaseTests : IDisposable
         var asked = game.Requests.Count();
         game.Play();
         Assert.Equal(Next, Played);
-        Assert.Equal(game.Served.Keys.Where(path => !path.EndsWith("_ru.amf3")).Order(), game.Requests.Skip(asked).Order());
+        var otherTexts = game.Served.Keys.Where(path => path.StartsWith("prod/")).Except([Tables(Next), Texts(Next)]);
+        Assert.Equal(game.Served.Keys.Except(otherTexts).Order(), game.Requests.Skip(asked).Order());
         game.StopServer();
 
         // A new program may come with an older deploy; its package is then newer than the cache.

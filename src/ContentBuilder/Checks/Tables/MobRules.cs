@@ -16,11 +16,10 @@ internal static class MobRules
         foreach (var mob in tables.Rows("quarn_mobs"))
         {
             var items = ItemsOf(tables, mob);
-            var clips = ClipsOf(mob, items);
             if (RigOf(sources, mob, items) is not { } rig)
                 continue;
             AnchorsAreNodes(sources, rig, items);
-            if (clips != null)
+            if (ClipsOf(mob, items) is { } clips)
                 AnimationRules.CheckOnMob(sources, mob, clips, rig);
         }
     }
