@@ -55,8 +55,18 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
     /// <summary>Deletes a damaged file, so that it is fetched anew. Leaves everything outside the cache alone.</summary>
     internal void DeleteCached(string path)
     {
-        if (path.StartsWith(CacheFolder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(path))
-            IOUtils.TryOperation(() => IOUtils.DeleteFile(path));
+        if (!path.StartsWith(CacheFolder + Path.DirectorySeparatorChar, StringComparison.Ordinal))
+            return;
+
+        // Not a guarded operation: those end with the first failed write, and a full disk still lets files go.
+        try
+        {
+            IOUtils.DeleteFile(path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("{0}", failure.Message);
+        }
     }
 
     /// <summary>Removes exactly this holder; a newer one for the same file stays.</summary>

@@ -103,6 +103,16 @@ public sealed class ReleaseTests : IDisposable
     }
 
     [Fact]
+    public void AReleaseThatDoesNotFitOnTheDiskGivesWayToThePackage()
+    {
+        game.Start();
+        game.StepUntil(() => Context.root is not null && File.Exists(Service<FilesManagerModel>().GetCachedPath(Tables(Next))));
+        IOUtils.TryOperation(() => throw new IOException("The disk is full."));
+        game.StepUntil(() => Context.root is not null && IsStartWindowOpen);
+        Assert.Equal(Packaged, Played);
+    }
+
+    [Fact]
     public void ALevelThatIsDownloadedLateComesBehindTheLoadingScreen()
     {
         var file = Bundle(game.Package, "quarn_levels", "two_gates");
