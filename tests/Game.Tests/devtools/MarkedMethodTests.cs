@@ -17,7 +17,7 @@ using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Devtools;
 
-/// <summary>Presses the commands of the debug menu at the start window of the real game, and looks at what it has done.</summary>
+/// <summary>Presses every command of the debug menu at the start window of the real game, and looks at what it has done.</summary>
 public sealed class MarkedMethodTests : IDisposable
 {
     private const string Patch = """{"settings": {"1": {"value": "9"}}}""";
@@ -151,6 +151,7 @@ public sealed class MarkedMethodTests : IDisposable
         caption = command;
         tester.ReachStartWindow();
         tester.Open();
+        Assert.Empty(Tester.Menu!.Caller!.methods.Select(method => method.guiName).Except(Checks.Keys));
 
         Checks[command](this);
 
