@@ -35,10 +35,10 @@ public sealed class TimeUtilsNonAlloc
         var seconds = Math.Max(0, ticks) / TimeSpan.TicksPerSecond;
         var minutes = seconds / SECONDS_PER_MINUTE;
         var hours = minutes / MINUTES_PER_HOUR;
-        values_[0] = Counts(format, 'D') ? (int)(hours / HOUR_PER_DAY) : 0;
-        values_[1] = Counts(format, 'H') ? (int)(hours % HOUR_PER_DAY) : 0;
-        values_[2] = Counts(format, 'M') ? (int)(minutes % MINUTES_PER_HOUR) : 0;
-        values_[3] = Counts(format, 'S') ? (int)(seconds % SECONDS_PER_MINUTE) : 0;
+        values_[0] = HasUnit(format, 'D') ? (int)(hours / HOUR_PER_DAY) : 0;
+        values_[1] = HasUnit(format, 'H') ? (int)(hours % HOUR_PER_DAY) : 0;
+        values_[2] = HasUnit(format, 'M') ? (int)(minutes % MINUTES_PER_HOUR) : 0;
+        values_[3] = HasUnit(format, 'S') ? (int)(seconds % SECONDS_PER_MINUTE) : 0;
 
         length_ = 0;
         var end = values_.AsSpan().LastIndexOfAnyExcept(0) + 1;
@@ -70,7 +70,7 @@ public sealed class TimeUtilsNonAlloc
     [ResetsStatics]
     private static void ResetStatics() => SetLetters("d", "h", "m", "s");
 
-    private static bool Counts(string? format, char unit) => string.IsNullOrEmpty(format) || format.Contains(unit);
+    private static bool HasUnit(string? format, char unit) => string.IsNullOrEmpty(format) || format.Contains(unit);
 
     private void Append(string text)
     {

@@ -70,7 +70,7 @@ public abstract class HttpDownloadTask : IDisposable
     public void StartGet(float delay, FileType fileType)
     {
         FileType = fileType;
-        if (IsLeftOut())
+        if (IsDroppedForDebugging())
             return;
         if (delay > 0)
             getDelayed_ = Delay(delay);
@@ -119,7 +119,7 @@ public abstract class HttpDownloadTask : IDisposable
 
     private void DelayOrPost(float delay)
     {
-        if (IsLeftOut())
+        if (IsDroppedForDebugging())
             return;
         if (delay > 0)
             postDelayed_ = Delay(delay);
@@ -128,7 +128,7 @@ public abstract class HttpDownloadTask : IDisposable
     }
 
     /// <summary>True when a developer switch drops this attempt, to simulate a server that never responds.</summary>
-    private bool IsLeftOut() => FilesDeveloperSettings.debugRetryLoad && attempt == 0;
+    private bool IsDroppedForDebugging() => FilesDeveloperSettings.debugRetryLoad && attempt == 0;
 
     private bool Delay(float seconds)
     {

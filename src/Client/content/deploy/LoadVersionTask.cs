@@ -119,8 +119,8 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
 
     private void Apply(ContentVersionInfo info)
     {
-        versionModel_.remoteCriticalVersion = LocalDeployUtils.SoundOrNone(info.deploy_min);
-        versionModel_.remoteNewestVersion = LocalDeployUtils.SoundOrNone(info.deploy);
+        versionModel_.remoteCriticalVersion = LocalDeployUtils.ValidOrNone(info.deploy_min);
+        versionModel_.remoteNewestVersion = LocalDeployUtils.ValidOrNone(info.deploy);
         versionModel_.contentUrls = info.content_urls is { Length: > 0 } hosts ? hosts : ConfiguredHosts();
         BuildRequirements.Apply(info, versionModel_, log: forceRemote_);
         if (giveUp is null)

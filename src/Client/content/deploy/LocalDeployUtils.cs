@@ -16,13 +16,13 @@ public sealed partial class LocalDeployUtils : ContextInstance
     public static LocalDeployUtils Of(Context context) => new() { context = context };
 
     /// <summary>Returns the version if it is three numbers, else null: versions become names of folders and files.</summary>
-    public static string? SoundOrNone(string? version) => version is not null && ThreeNumbers().IsMatch(version) ? version : null;
+    public static string? ValidOrNone(string? version) => version is not null && ThreeNumbers().IsMatch(version) ? version : null;
 
     /// <summary>The version that a developer wants to play, whatever the server says.</summary>
     public static bool TryGetDebugDeploy([NotNullWhen(true)] out string? version)
     {
         var wanted = DeployLoaderDeveloperSettings.useLocalDeployVersion || useLocalDeployVersion;
-        version = wanted ? SoundOrNone(Preferences.GetString(LOCAL_DEPLOY_VERSION)) : null;
+        version = wanted ? ValidOrNone(Preferences.GetString(LOCAL_DEPLOY_VERSION)) : null;
         return version is not null;
     }
 
@@ -45,7 +45,7 @@ public sealed partial class LocalDeployUtils : ContextInstance
         if (!Directory.Exists(folder))
             return null;
         return IOUtils.GetDirectories(folder, ignoreErrors: true)
-            .Select(path => SoundOrNone(Path.GetFileName(path)))
+            .Select(path => ValidOrNone(Path.GetFileName(path)))
             .Where(version => version is not null && File.Exists(TablesPath(version)))
             .MaxBy(version => File.GetLastWriteTimeUtc(TablesPath(version)));
     }
@@ -59,7 +59,7 @@ public sealed partial class LocalDeployUtils : ContextInstance
     }
 
     /// <summary>The version of the deploy in the package; null when the game has no package.</summary>
-    public string? GetStreamedVersion() => TryGetSharedObject<AssetsModel>(out var assets) ? SoundOrNone(assets.deployVersion) : null;
+    public string? GetStreamedVersion() => TryGetSharedObject<AssetsModel>(out var assets) ? ValidOrNone(assets.deployVersion) : null;
 
     /// <summary>Deletes the tables of a downloaded deploy, so that this device has it no more.</summary>
     internal void Forget(string? version) => GetSharedObject<FilesManagerModel>().DeleteCached(TablesPath(version));

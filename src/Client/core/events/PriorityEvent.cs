@@ -73,7 +73,7 @@ public sealed class PriorityEvent : IPriorityEvent
 
     public BaseEventSubscription[]? GetSubscriptions() => collection_.Count == 0 ? null : collection_.ToArray();
 
-    public void CheckSubscriptions() => LeftSubscriptions.Report(GetSubscriptions(), holder);
+    public void CheckSubscriptions() => LeakedSubscriptions.Report(GetSubscriptions(), holder);
 
     private void InvokeQueued(ITaskQueue queue)
     {

@@ -50,7 +50,7 @@ public sealed class PriorityEvent<T> : IPriorityEvent
 
     public BaseEventSubscription[]? GetSubscriptions() => collection_.Count == 0 ? null : collection_.ToArray();
 
-    public void CheckSubscriptions() => LeftSubscriptions.Report(GetSubscriptions(), holder);
+    public void CheckSubscriptions() => LeakedSubscriptions.Report(GetSubscriptions(), holder);
 
     private void TryInvoke(EventSubscription<T> subscription) => subscription.Invoke(args_);
 }

@@ -10,7 +10,7 @@ namespace ObrelEngine.Infrastructure;
 public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
 {
     // Around the world's origin: levels without ground there have no navigation.
-    private const float searchedForGround = 1000;
+    private const float GroundSearchRadius = 1000;
 
     /// <summary>Give the scene's materials the shaders of the running build.</summary>
     public bool reassignShaders = true;
@@ -75,7 +75,7 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
                 SceneObjectUtils.ReassignShader(RenderSettings.Sky);
         }
 
-        context.GetSharedObject<SceneModel>().navMeshAvailable = NavMesh.Sample(Vector3.Zero, searchedForGround, -1, out _);
+        context.GetSharedObject<SceneModel>().navMeshAvailable = NavMesh.Sample(Vector3.Zero, GroundSearchRadius, -1, out _);
         Complete();
     }
 

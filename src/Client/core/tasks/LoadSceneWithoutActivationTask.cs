@@ -3,7 +3,7 @@ namespace ObrelEngine.Infrastructure;
 /// <summary>Loads a scene without activating it; the owner activates it through <see cref="asyncOperation"/>.</summary>
 public sealed class LoadSceneWithoutActivationTask(string sceneName) : FrameTask
 {
-    private const float read = 0.9f;
+    private const float ReadyProgress = 0.9f;
 
     public SceneOperation asyncOperation = null!;
 
@@ -25,7 +25,7 @@ public sealed class LoadSceneWithoutActivationTask(string sceneName) : FrameTask
             asyncOperation?.Cancel();
     }
 
-    protected override bool HasEnded() => asyncOperation.Progress >= read;
+    protected override bool HasEnded() => asyncOperation.Progress >= ReadyProgress;
 
     private void HandleEnded(EngineOperation load)
     {

@@ -8,11 +8,11 @@ namespace QuarnBuildingModule;
 /// <summary>A building that picks an enemy in its range and attacks it as often as its grade allows.</summary>
 public abstract class AttackBuildingController : BuildingController
 {
-    private const int mostColliders = 512;
+    private const int MaxColliders = 512;
 
     protected EnemyMobModel? target_;
 
-    private readonly Collider[] colliders_ = new Collider[mostColliders];
+    private readonly Collider[] colliders_ = new Collider[MaxColliders];
 
     /// <summary>Tenths of a second since the last attack.</summary>
     private int attackTimer_;

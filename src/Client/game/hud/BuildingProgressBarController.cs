@@ -93,7 +93,7 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
         isFull_ = sum >= capacity;
         hierarchy_.SliderLabel.Color = isFull_ ? hierarchy_.FullColor : labelColor_;
         if (sum > 0)
-            ColourPlates(sum);
+            ColorPlates(sum);
     }
 
     private void JoltIfFull()
@@ -103,7 +103,7 @@ public sealed class BuildingProgressBarController : HudWidget<BuildingProgressBa
     }
 
     /// <summary>Colours the filled plates in proportion to each currency's amount.</summary>
-    private void ColourPlates(int sum)
+    private void ColorPlates(int sum)
     {
         var (plate, amount) = (0, 0);
         foreach (var (money, _) in resourceControllers_)

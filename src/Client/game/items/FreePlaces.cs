@@ -9,7 +9,7 @@ internal sealed class FreePlaces(float additionalPercent, RandomSource random)
     /// <summary>The height of the pivot of an item that rests on the ground.</summary>
     public const float ItemHeight = 0.4f;
 
-    private const int mostTries = 100;
+    private const int MaxTries = 100;
 
     private readonly List<(Vector2 Middle, Vector2 Half)> taken_ = [];
 
@@ -24,7 +24,7 @@ internal sealed class FreePlaces(float additionalPercent, RandomSource random)
     {
         var best = OnGround(center);
         var least = float.MaxValue;
-        for (var i = 0; i < mostTries && least > 0; i++)
+        for (var i = 0; i < MaxTries && least > 0; i++)
         {
             var tried = OnGround(center) + random.InsideUnitCircle() * random.Range(0, range);
             var overlap = OverlapAt(tried, OnGround(size) / 2, least);

@@ -8,9 +8,9 @@ namespace ObjectsInteractionsModule;
 public sealed partial class MobInteractionsController : IMobInteractionComponent
 {
     private const int interactableLayer_ = 1 << 12;
-    private const int mostColliders = 500;
+    private const int MaxColliders = 500;
 
-    private readonly Collider[] interactions_ = new Collider[mostColliders];
+    private readonly Collider[] interactions_ = new Collider[MaxColliders];
     private readonly ObjectInteractionArgs objectInteractionArgs_ = new();
     private readonly HashSet<(int EntryId, int Zone)> cachedColliders_ = [];
     private readonly HashSet<(int EntryId, int Zone)> collidersToRemove_ = [];

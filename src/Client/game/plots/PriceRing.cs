@@ -8,7 +8,7 @@ namespace ObjectsInteractionsModule;
 /// </summary>
 public sealed class PriceRing : Component
 {
-    private const int mostPlates = 40;
+    private const int MaxPlates = 40;
     private const int stepsPerPlate = 8;
     private const int stepsPerRing = 48;
 
@@ -34,7 +34,7 @@ public sealed class PriceRing : Component
     /// <summary>Rebuilds the ring for the paid part of a price. With a high price, one plate represents several units.</summary>
     public void Show(int moneyId, int paid, int price)
     {
-        Plates = Math.Clamp(price, 1, mostPlates);
+        Plates = Math.Clamp(price, 1, MaxPlates);
         PaidPlates = paid * Plates / Math.Max(1, price);
         var look = Math.Max(0, Array.IndexOf(moneyIds, moneyId));
         var (points, colors, triangles) = (new List<Vector3>(), new List<Color32>(), new List<int>());

@@ -39,7 +39,7 @@ public abstract class GameWindow<T> : UIWindow<T> where T : UIBaseHierarchy
     }
 
     /// <summary>Called when the closed window has slid off the screen.</summary>
-    protected virtual void OnLeft()
+    protected virtual void OnSlidOut()
     {
     }
 
@@ -55,7 +55,7 @@ public abstract class GameWindow<T> : UIWindow<T> where T : UIBaseHierarchy
         void Finish()
         {
             base.OnSetActive(false);
-            OnLeft();
+            OnSlidOut();
         }
     }
 }

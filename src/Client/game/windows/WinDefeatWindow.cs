@@ -54,7 +54,7 @@ public sealed class WinDefeatWindow : GameWindow<WinDefeatWindowHierarchy>
         context.events.Invoke<FlyingIconsGlobalEvent>();
     }
 
-    protected override void OnLeft()
+    protected override void OnSlidOut()
     {
         if (!returnsToLobby_)
             return;

@@ -33,7 +33,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
 
     public void Add(AbstractSharedModel node, int fieldId, double value, double previous)
     {
-        if (Notes(node))
+        if (IsRecorded(node))
         {
             GetField(node, fieldId).Set(value);
             if (GetReaction(node, fieldId) is { } reaction)
@@ -43,7 +43,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
 
     public void Add(AbstractSharedModel node, int fieldId, bool value, bool previous)
     {
-        if (Notes(node))
+        if (IsRecorded(node))
         {
             GetField(node, fieldId).Set(value);
             if (GetReaction(node, fieldId) is { } reaction)
@@ -53,7 +53,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
 
     public void Add(AbstractSharedModel node, int fieldId, int value, int previous)
     {
-        if (Notes(node))
+        if (IsRecorded(node))
         {
             GetField(node, fieldId).Set(value);
             if (GetReaction(node, fieldId) is { } reaction)
@@ -63,7 +63,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
 
     public void Add(AbstractSharedModel node, int fieldId, string? value, string? previous)
     {
-        if (Notes(node))
+        if (IsRecorded(node))
         {
             GetField(node, fieldId).Set(value);
             if (GetReaction(node, fieldId) is { } reaction)
@@ -73,7 +73,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
 
     public void Add(AbstractSharedModel node, int fieldId, long value, long previous)
     {
-        if (Notes(node))
+        if (IsRecorded(node))
         {
             GetField(node, fieldId).Set(value);
             if (GetReaction(node, fieldId) is { } reaction)
@@ -84,7 +84,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
     /// <summary>Records that a record was added to its map.</summary>
     public void Add(AbstractSharedModel node)
     {
-        if (!Notes(node))
+        if (!IsRecorded(node))
             return;
         var bit = GetNode(node);
         bit.state = GetState(node, bit);
@@ -94,7 +94,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
     /// <summary>Records that a record was removed from its map.</summary>
     public void Remove(AbstractSharedModel node)
     {
-        if (!Notes(node))
+        if (!IsRecorded(node))
             return;
         var bit = GetNode(node);
         bit.model = node;
@@ -152,7 +152,7 @@ public sealed class UpdateMessageRecorder : IDiffRecorder
         model_.diff = null;
     }
 
-    private bool Notes(AbstractSharedModel node)
+    private bool IsRecorded(AbstractSharedModel node)
     {
         Validate(node);
         return activated && !node.Utility;

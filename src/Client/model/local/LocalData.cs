@@ -89,7 +89,7 @@ public static class LocalData
         KeyValueDataHolder? loaded = null;
         try
         {
-            loaded = await ReadNewestSoundCopy();
+            loaded = await ReadNewestIntactCopy();
         }
         catch (Exception failure)
         {
@@ -99,7 +99,7 @@ public static class LocalData
         keyValues_ = loaded ?? new KeyValueDataHolder();
     }
 
-    private static async Task<KeyValueDataHolder?> ReadNewestSoundCopy()
+    private static async Task<KeyValueDataHolder?> ReadNewestIntactCopy()
     {
         // Asked for together, so that the start waits for the disk only once.
         var reading = ReadCopy(SaveStorage.LoadCurrent(KEY_VALUE_DATA_KEY));

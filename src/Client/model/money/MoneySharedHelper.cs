@@ -89,7 +89,7 @@ public static class MoneySharedHelper
     private static int Change(MoneySharedModel money, int change)
     {
         var before = money.Value;
-        money.Value = MoneyValue.Limit((long)before + change);
+        money.Value = MoneyValue.ClampToInt((long)before + change);
         return money.Value - before;
     }
 

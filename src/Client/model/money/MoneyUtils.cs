@@ -21,7 +21,7 @@ public static class MoneyUtils
         moneyRequired = moneyAmount;
         if (!TryGetMoney(manager, moneyType, out var money))
             return false;
-        moneyRequired = MoneyValue.Limit(Math.Max(0, (long)moneyAmount - money.Value));
+        moneyRequired = MoneyValue.ClampToInt(Math.Max(0, (long)moneyAmount - money.Value));
         return money.Value >= moneyAmount;
     }
 

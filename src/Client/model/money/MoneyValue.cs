@@ -12,19 +12,19 @@ public struct MoneyValue(CachedContentLink<MoneyEntry> link, int value)
 
     public MoneyEntry? Entry => link.Entry;
 
-    public static MoneyValue operator *(MoneyValue money, int k) => new(money.link, Limit((long)money.Value * k));
+    public static MoneyValue operator *(MoneyValue money, int k) => new(money.link, ClampToInt((long)money.Value * k));
 
     public void Add(int amount)
     {
         if (amount > 0)
-            Value = Limit((long)Value + amount);
+            Value = ClampToInt((long)Value + amount);
     }
 
     public void Add(MoneyValue other)
     {
         if (other.Type != Type)
             throw new ArgumentException($"type mismatch {Type} => {other.Type}", nameof(other));
-        Value = Limit((long)Value + other.Value);
+        Value = ClampToInt((long)Value + other.Value);
     }
 
     /// <summary>Multiplies and rounds down. Uses single precision, for which prices and rewards are balanced.</summary>
@@ -36,5 +36,5 @@ public struct MoneyValue(CachedContentLink<MoneyEntry> link, int value)
 
     public override string ToString() => $"{Entry?.Title} {Value}";
 
-    internal static int Limit(long value) => (int)Math.Clamp(value, int.MinValue, int.MaxValue);
+    internal static int ClampToInt(long value) => (int)Math.Clamp(value, int.MinValue, int.MaxValue);
 }

@@ -23,5 +23,5 @@ public interface ISerializer
 /// <param name="previousHasProblem">The previous copy was needed, and could not be read in full either.</param>
 public readonly record struct SavedData<T>(T? data, string? problem, bool previousHasProblem = false)
 {
-    public bool IsSound => data is not null && problem is null;
+    public bool IsIntact => data is not null && problem is null;
 }

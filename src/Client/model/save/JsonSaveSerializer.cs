@@ -62,10 +62,10 @@ public class JsonSaveSerializer : ISerializer
     {
         // A process that ended while it wrote may have left the previous copy only. That is no problem.
         var current = await ReadCopy<T>(SaveStorage.LoadCurrent(path_));
-        if (current.IsSound)
+        if (current.IsIntact)
             return current;
         var previous = await ReadCopy<T>(SaveStorage.LoadPrevious(path_));
-        if (current.data is not null && !previous.IsSound)
+        if (current.data is not null && !previous.IsIntact)
             return current;
         return new SavedData<T>(previous.data, current.problem ?? previous.problem, previous.problem is not null);
     }

@@ -10,7 +10,7 @@ namespace SaveSystem;
 /// </summary>
 internal sealed class SaveTypes : ISerializationBinder
 {
-    private const string List = "System.Collections.Generic.List`1[[SharedModel.SharedModelMessage, Zeltrove.infrastructure]]";
+    private const string ListTypeName = "System.Collections.Generic.List`1[[SharedModel.SharedModelMessage, Zeltrove.infrastructure]]";
     private const string CoreLibrary = "mscorlib";
 
     // Runtimes disagree on where the list lives.
@@ -21,9 +21,9 @@ internal sealed class SaveTypes : ISerializationBinder
 
     public SaveTypes()
     {
-        Add(typeof(List<SharedModelMessage>), CoreLibrary, List);
+        Add(typeof(List<SharedModelMessage>), CoreLibrary, ListTypeName);
         foreach (var library in coreLibraries)
-            types[(library, List)] = typeof(List<SharedModelMessage>);
+            types[(library, ListTypeName)] = typeof(List<SharedModelMessage>);
         foreach (var (message, assembly) in SavedMessages.All)
             Add(message, assembly, message.FullName!);
     }

@@ -162,7 +162,7 @@ public sealed class PriorityEventTests : IDisposable
     }
 
     [Fact]
-    public void LeftSubscriptionsAreReportedByTheNameOfTheirHandler()
+    public void LeakedSubscriptionsAreReportedByTheNameOfTheirHandler()
     {
         var raised = new PriorityEvent { holder = new WeakReference<object>(this) };
         raised.Subscribe(Dispose);

@@ -152,5 +152,5 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
     /// <summary>Returns what the player gets for this item: the rolled items as they were before merging, because a merge may mix currencies.</summary>
     internal ItemModel[] GetRolledItems() => rolledItems ?? [Copy()];
 
-    internal void StandFor(IEnumerable<ItemModel> items) => rolledItems = [.. items.SelectMany(item => item.GetRolledItems())];
+    internal void SetRolledItems(IEnumerable<ItemModel> items) => rolledItems = [.. items.SelectMany(item => item.GetRolledItems())];
 }

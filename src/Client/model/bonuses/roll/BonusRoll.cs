@@ -185,7 +185,7 @@ public sealed class BonusRoll : ContextInstance
         if (element.BagBool && !args.extractAll)
             BonusBagUtils.Start(args);
 
-        using var outer = new OuterBonus(args, subBonus);
+        using var scope = new InnerBonusScope(args, subBonus);
         if (element.Rarity.Id != 0)
             args.levelRarity = new LevelRarity(null, element.Rarity.Id);
         for (var i = 0; i < element.Value; i++)
@@ -198,7 +198,7 @@ public sealed class BonusRoll : ContextInstance
 
     private ItemModel? CombineSubBonus(BonusRollArgs args, BonusElementsEntry element, BonusEntry subBonus, bool guaranteed)
     {
-        using var outer = new OuterBonus(args, subBonus);
+        using var scope = new InnerBonusScope(args, subBonus);
         var items = args.resultItems = [];
         args.forceCombineResults = args.forceCombineMoneyGroups = true;
         for (var i = 0; i < element.Value; i++)
@@ -208,7 +208,7 @@ public sealed class BonusRoll : ContextInstance
             return null;
 
         var combined = items[0];
-        combined.StandFor(items);
+        combined.SetRolledItems(items);
         combined.locked = true;
         return combined;
     }
@@ -216,7 +216,7 @@ public sealed class BonusRoll : ContextInstance
     private static List<BonusElementsEntry> ElementsOf(BonusRollArgs args) => args.overridenItems ?? args.ExistingBonus.Elements.Items ?? [];
 
     /// <summary>Makes an inner bonus the current one until it is disposed.</summary>
-    private readonly ref struct OuterBonus
+    private readonly ref struct InnerBonusScope
     {
         private readonly BonusRollArgs args;
         private readonly BonusRollArgsMemento options;
@@ -224,7 +224,7 @@ public sealed class BonusRoll : ContextInstance
         private readonly LevelRarity? levelRarity;
         private readonly List<BonusElementsEntry>? overridenItems;
 
-        public OuterBonus(BonusRollArgs args, BonusEntry inner)
+        public InnerBonusScope(BonusRollArgs args, BonusEntry inner)
         {
             this.args = args;
             options = new BonusRollArgsMemento(args);

@@ -50,7 +50,7 @@ internal static class ItemCombiner
         if (!MayCombine(args, group, item, skipLocked) || !Agrees(args, group, item, ref mode))
             return false;
 
-        group.StandFor([group, item]);
+        group.SetRolledItems([group, item]);
         if (mode > group.combineMode)
             group.combineMode = mode;
         if (group.count == 0)

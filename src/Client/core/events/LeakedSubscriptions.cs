@@ -1,5 +1,5 @@
 /// <summary>Reports leaked subscriptions: those to an event that were never disposed.</summary>
-internal static class LeftSubscriptions
+internal static class LeakedSubscriptions
 {
     public static void Report(BaseEventSubscription[]? subscriptions, WeakReference<object>? holder)
     {
