@@ -13,7 +13,7 @@ internal sealed class StaticFields
     private static readonly string[] Lasting =
     [
         "ComponentList.Registered", "ComponentList.Version", "ComponentTraits.Known", "EngineObject.lastInstanceId",
-        "InterfaceLayout.StructureVersion", "Log.containerPool_", "StoredType.Known", "TypeTable.resolved",
+        "InterfaceLayout.StructureVersion", "Log.containerPool_", "StoredType.Known", "TypeTable.resolved_",
     ];
 
     private readonly FieldInfo[] fields;

@@ -5,7 +5,7 @@ public sealed class ServerConfig : ProjectConfig
     [Stored]
     public List<ServerConfigData> Configs = [];
 
-    private ServerConfigData? missing;
+    private ServerConfigData? missing_;
 
     public string[] versionUrls => Current.versionUrls;
 
@@ -17,7 +17,7 @@ public sealed class ServerConfig : ProjectConfig
 
     public string moduleURL => Current.moduleURL;
 
-    private ServerConfigData Current => GetData() ?? (missing ??= ReportMissing());
+    private ServerConfigData Current => GetData() ?? (missing_ ??= ReportMissing());
 
     /// <summary>The entry of this build's environment, or null.</summary>
     public ServerConfigData? GetData() => Configs.Find(data => data.Server == CompileConstants.CONTENT_TYPE);

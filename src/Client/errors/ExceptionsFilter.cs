@@ -9,9 +9,9 @@ public sealed class ExceptionsFilter
     private readonly ExceptionsCounters exceptionsCounters_ = new();
 
     /// <summary>The chain of rows being redirected, for detecting cycles.</summary>
-    private readonly List<int> passing = [];
+    private readonly List<int> passing_ = [];
 
-    private bool reportsCircle;
+    private bool reportsCircle_;
 
     /// <summary>Returns true when the report is suppressed or was redirected.</summary>
     public bool TryIgnore(ref ExceptionArgs report)
@@ -31,7 +31,7 @@ public sealed class ExceptionsFilter
         }
 
         // The report of a circle stays where it is, even if its own row belongs to one.
-        if (row.Pass.Id <= 0 || reportsCircle)
+        if (row.Pass.Id <= 0 || reportsCircle_)
             return false;
         Pass(report, row);
         return true;
@@ -39,20 +39,20 @@ public sealed class ExceptionsFilter
 
     private void Pass(in ExceptionArgs report, ExceptionsEntry row)
     {
-        if (passing.Contains(row.Id))
+        if (passing_.Contains(row.Id))
         {
-            var rows = string.Join(", ", passing);
-            reportsCircle = true;
+            var rows = string.Join(", ", passing_);
+            reportsCircle_ = true;
             Exc.Report(
                 ExcMap.RUNTIME_ERROR, "CheckPassEvent exception", report.context,
                 exc: new InvalidOperationException($"These rows of \"exceptions\" pass to each other: {rows}."));
-            reportsCircle = false;
+            reportsCircle_ = false;
             return;
         }
 
-        passing.Add(row.Id);
+        passing_.Add(row.Id);
         Exc.Report(new ExceptionArgs(row.Pass.Id, null, "Pass", report.context, report.data, report.exc, report.debug, ""));
-        passing.RemoveAt(passing.Count - 1);
+        passing_.RemoveAt(passing_.Count - 1);
     }
 }
 

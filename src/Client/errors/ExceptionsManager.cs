@@ -18,8 +18,8 @@ public sealed class ExceptionsManager : SharedObjectWithDisposeFlagCheck
     private readonly Dictionary<string, List<ExceptionHandler>> customHandlers_ = [];
     private readonly List<ExceptionHandler> defaultHandlers_ = [];
     private readonly ExceptionsFilter filter_ = new();
-    private readonly ConcurrentQueue<(ExceptionArgs Report, string Stack)> waiting = new();
-    private int nesting;
+    private readonly ConcurrentQueue<(ExceptionArgs Report, string Stack)> waiting_ = new();
+    private int nesting_;
 
     public event Action? CriticalExceptionReceived;
 
@@ -64,26 +64,26 @@ public sealed class ExceptionsManager : SharedObjectWithDisposeFlagCheck
         }
 
         Log.Error("{0}", report);
-        waiting.Enqueue((report, report.exc is null ? StackTraceUtils.GetReporterStack() : ""));
+        waiting_.Enqueue((report, report.exc is null ? StackTraceUtils.GetReporterStack() : ""));
         MainThread.Post(ProcessWaiting);
     }
 
     private void ProcessWaiting()
     {
-        while (waiting.TryDequeue(out var next))
+        while (waiting_.TryDequeue(out var next))
             Process(next.Report, next.Stack);
     }
 
     /// <param name="stack">The stack trace of the reporting thread; null for the current one.</param>
     private void Process(ExceptionArgs report, string? stack)
     {
-        if (nesting == MaxNesting)
+        if (nesting_ == MaxNesting)
         {
             EngineConsole.Write($"Reports cause each other without end; this one is dropped: {report}");
             return;
         }
 
-        nesting++;
+        nesting_++;
         try
         {
             FindRow(ref report);
@@ -105,7 +105,7 @@ public sealed class ExceptionsManager : SharedObjectWithDisposeFlagCheck
         }
         finally
         {
-            nesting--;
+            nesting_--;
         }
     }
 

@@ -7,9 +7,9 @@ namespace ExceptionsModule;
 public sealed class GreedyCounter(int criticalAmount, float greedDuration)
 {
     /// <summary>Null while it is stopped.</summary>
-    private double? startedAt;
-    private double fallen;
-    private int amount;
+    private double? startedAt_;
+    private double fallen_;
+    private int amount_;
 
     public event Action? CriticalAmountReached;
 
@@ -18,31 +18,31 @@ public sealed class GreedyCounter(int criticalAmount, float greedDuration)
         get
         {
             Fall();
-            return amount;
+            return amount_;
         }
         set
         {
             Fall();
-            amount = value;
+            amount_ = value;
         }
     }
 
     /// <summary>Sets the amount to 0. From now on it falls with time.</summary>
-    public void Start() => (startedAt, fallen, amount) = (Time.RealSinceStart, 0, 0);
+    public void Start() => (startedAt_, fallen_, amount_) = (Time.RealSinceStart, 0, 0);
 
     /// <summary>The amount no longer falls.</summary>
     public void Stop()
     {
         Fall();
-        startedAt = null;
+        startedAt_ = null;
     }
 
     /// <summary>Counts an error. Returns true when it reaches the critical amount.</summary>
     public bool PushError()
     {
         Fall();
-        amount++;
-        if (amount < criticalAmount)
+        amount_++;
+        if (amount_ < criticalAmount)
             return false;
         Reset();
         return true;
@@ -51,16 +51,16 @@ public sealed class GreedyCounter(int criticalAmount, float greedDuration)
     public void Reset()
     {
         CriticalAmountReached.SafeInvoke();
-        amount = 0;
+        amount_ = 0;
     }
 
     // Read from the clock instead of counted by a timer, which would need a thread and an end.
     private void Fall()
     {
-        if (greedDuration <= 0 || startedAt is not { } start)
+        if (greedDuration <= 0 || startedAt_ is not { } start)
             return;
         var steps = Math.Floor((Time.RealSinceStart - start) / greedDuration);
-        amount = (int)Math.Max(0, amount - (steps - fallen));
-        fallen = steps;
+        amount_ = (int)Math.Max(0, amount_ - (steps - fallen_));
+        fallen_ = steps;
     }
 }

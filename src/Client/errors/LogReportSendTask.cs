@@ -7,10 +7,10 @@ public sealed class LogReportSendTask : AsynchronousTask
     public bool success;
     public string error = "";
 
-    private const float stallSeconds = 30;
-    private const int stallFrames = 10;
+    private const float StallSeconds = 30;
+    private const int StallFrames = 10;
 
-    private readonly DurationFramesCounter stall_ = new(stallSeconds, stallFrames);
+    private readonly DurationFramesCounter stall_ = new(StallSeconds, StallFrames);
     private long lastBytesTransferred_;
     private WebRequest? www_;
 

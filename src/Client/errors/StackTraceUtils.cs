@@ -11,7 +11,7 @@ namespace ExceptionsModule;
 public static partial class StackTraceUtils
 {
     /// <summary>Types whose frames are on top of every report's stack and say nothing about its cause.</summary>
-    private static readonly Type[] ownTypes = [typeof(StackTraceUtils), typeof(ExceptionsManager), typeof(Exc)];
+    private static readonly Type[] ownTypes_ = [typeof(StackTraceUtils), typeof(ExceptionsManager), typeof(Exc)];
 
     public static string GetBasicStack() => new StackTrace(false).ToString();
 
@@ -24,7 +24,7 @@ public static partial class StackTraceUtils
     {
         var stack = new StackTrace(true);
         var from = 0;
-        while (ownTypes.Contains(stack.GetFrame(from)?.GetMethod()?.DeclaringType))
+        while (ownTypes_.Contains(stack.GetFrame(from)?.GetMethod()?.DeclaringType))
             from++;
         return GetExtendedStack(stack, from);
     }

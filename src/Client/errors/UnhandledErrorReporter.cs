@@ -9,7 +9,7 @@ public sealed class UnhandledErrorReporter : SharedObjectWithDisposeFlagCheck
     private const string OutOfMemory = "Could not allocate memory: System out of memory!";
 
     /// <summary>Notices of plug-ins that nobody can do anything about.</summary>
-    private static readonly string[] ignored =
+    private static readonly string[] ignored_ =
     [
         "Creating new PlayGamesPlatform",
         "Android Play Services: Player authentication failed, code:Authentication canceled",
@@ -21,7 +21,7 @@ public sealed class UnhandledErrorReporter : SharedObjectWithDisposeFlagCheck
     ];
 
     /// <summary>Messages about a missing connection, which are logged but are no error of ours.</summary>
-    private static readonly string[] network =
+    private static readonly string[] network_ =
     [
         "Unable to resolve host",
         "java.net.UnknownHostException",
@@ -64,7 +64,7 @@ public sealed class UnhandledErrorReporter : SharedObjectWithDisposeFlagCheck
     /// <summary>Runs on the thread that wrote the line.</summary>
     private void Receive(string text, string stack, LogKind kind)
     {
-        if (kind == LogKind.Log || Log.Processing || ContainsAny(text, ignored))
+        if (kind == LogKind.Log || Log.Processing || ContainsAny(text, ignored_))
             return;
 
         if (stack.Length == 0)
@@ -81,7 +81,7 @@ public sealed class UnhandledErrorReporter : SharedObjectWithDisposeFlagCheck
         else
             Log.Error(format, report, text, kind, stack);
 
-        if (ContainsAny(text, network))
+        if (ContainsAny(text, network_))
             return;
         if (MainThread.IsCurrent)
             Send(report);

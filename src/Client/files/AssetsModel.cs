@@ -9,7 +9,7 @@ namespace ObrelEngine.Infrastructure.FileSystem;
 /// </summary>
 public sealed class AssetsModel : SharedObject
 {
-    private const string fileName = "AssetsModel.txt";
+    private const string FileName = "AssetsModel.txt";
 
     /// <summary>The files by path.</summary>
     public readonly Dictionary<string, AssetFileData> assets = [];
@@ -31,11 +31,11 @@ public sealed class AssetsModel : SharedObject
             AssetFileData.obsoleteLimit = int.MaxValue;
     }
 
-    public static string GetFileName() => fileName;
+    public static string GetFileName() => FileName;
 
-    public static string GetRelativeFilePath() => fileName;
+    public static string GetRelativeFilePath() => FileName;
 
-    public static string GetAbsoluteFilePath() => Application.StreamingAssetsPath + "/" + fileName;
+    public static string GetAbsoluteFilePath() => Application.StreamingAssetsPath + "/" + FileName;
 
     /// <summary>Replaces all entries by those of the list. Of two with the same path the last wins. An unreadable list changes nothing.</summary>
     public void Parse(string source)

@@ -10,7 +10,7 @@ namespace ObrelEngine.Infrastructure.FileSystem;
 [MultipleInstances]
 public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
 {
-    private const int reportedFiles = 100;
+    private const int ReportedFiles = 100;
 
     private CacheManager cacheManager_ = null!;
     private FileHolderFabric fabric_ = null!;
@@ -124,7 +124,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
     [DebugMethod("Report files memory", DebugMethodCategory.Profiling)]
     public void ReportMemoryUsage() => Log.Info("{0}", string.Join('\n', model_.allFiles_.Values
         .Order()
-        .Take(reportedFiles)
+        .Take(ReportedFiles)
         .Select(holder => $"{holder.args.fileUrl}: {holder.GetSize() / 1024f / 1024f:F2}mb")));
 
     /// <summary>Offers the types of files to the developer menu.</summary>

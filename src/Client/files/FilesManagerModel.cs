@@ -10,8 +10,8 @@ public delegate bool TryInfiltrate(string fileUrl, [NotNullWhen(true)] out Engin
 public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
 {
     // File systems take 255 bytes for a name, and macOS about 1,000 for an entire path.
-    private const int longestName = 200;
-    private const int longestPath = 1000;
+    private const int LongestName = 200;
+    private const int LongestPath = 1000;
 
     /// <summary>On disposal, also unload the files that are marked to stay.</summary>
     public bool allowTotalUnload;
@@ -37,10 +37,10 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
     {
         var name = fileUrl.Replace("://", "_").Replace('\\', '/');
         name = string.Concat(name.Select(letter => char.IsControl(letter) || "?:*<>\"|".Contains(letter) ? '_' : letter));
-        if (name.Length == 0 || name.Split('/').Any(part => Encoding.UTF8.GetByteCount(part) > longestName))
+        if (name.Length == 0 || name.Split('/').Any(part => Encoding.UTF8.GetByteCount(part) > LongestName))
             return "";
         var path = CombineInside(CacheFolder, name);
-        return Encoding.UTF8.GetByteCount(path) > longestPath || Path.EndsInDirectorySeparator(path) ? "" : path;
+        return Encoding.UTF8.GetByteCount(path) > LongestPath || Path.EndsInDirectorySeparator(path) ? "" : path;
     }
 
     /// <summary>Where the package would have the file; empty for a name that leads out of it.</summary>

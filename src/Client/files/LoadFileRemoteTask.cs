@@ -11,14 +11,14 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
 {
     public const int RESTART_COUNT = 5;
 
-    private const float stallSeconds = 5;
-    private const int stallFrames = 10;
+    private const float StallSeconds = 5;
+    private const int StallFrames = 10;
 
     /// <summary>The file's URL on each usable host.</summary>
     private readonly string[] addresses_;
 
     /// <summary>The stall timeout. It restarts when a request is sent, and with each byte.</summary>
-    private readonly DurationFramesCounter stall_ = new(stallSeconds, stallFrames);
+    private readonly DurationFramesCounter stall_ = new(StallSeconds, StallFrames);
 
     private int currentUrlIndex_;
     private int startCounter_;

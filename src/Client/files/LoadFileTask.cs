@@ -12,12 +12,12 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
     /// <summary>The length of a bundle's header up to the end of its format version.</summary>
     internal const int VersionEnd = 24;
 
-    private const int slowFrames = 60;
+    private const int SlowFrames = 60;
 
     private EventSubscription? subscription_;
     private float startedAt_;
     private float endedAt_;
-    private int sleepFrames_ = FilesDeveloperSettings.slowFileLoading ? slowFrames : 0;
+    private int sleepFrames_ = FilesDeveloperSettings.slowFileLoading ? SlowFrames : 0;
     private bool started_;
 
     protected LoadFileTask(FileHolder file, FilesManagerModel model)

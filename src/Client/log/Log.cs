@@ -13,7 +13,7 @@ public static class Log
 
     /// <summary>How many nested log calls this thread is in.</summary>
     [ThreadStatic]
-    private static int depth;
+    private static int depth_;
 
     /// <summary>Supplies the sink for <see cref="LogTargetType.CrashlyticsLog"/>. Without it that kind is skipped.</summary>
     public static Func<LogTarget?>? GetCrashlyticsLogTarget { get; set; }
@@ -29,7 +29,7 @@ public static class Log
     public static bool hasConsoleTarget { get; private set; }
 
     /// <summary>True while this thread is writing a line. What reaches the engine's console meanwhile comes from the log itself.</summary>
-    public static bool Processing => depth > 0;
+    public static bool Processing => depth_ > 0;
 
     public static void Info(
         string? message, object? param0 = null, object? param1 = null, object? param2 = null, object? param3 = null) =>
@@ -126,7 +126,7 @@ public static class Log
     public static void Message(MessageContainer container)
     {
         container.Render();
-        depth++;
+        depth_++;
         try
         {
             if (targets_ is { Length: > 0 } targets)
@@ -144,7 +144,7 @@ public static class Log
         }
         finally
         {
-            depth--;
+            depth_--;
         }
     }
 

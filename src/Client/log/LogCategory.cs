@@ -16,19 +16,19 @@ public static class LogCategory
     public const int Purchases = 10;
     public const int Max = 11;
 
-    private static readonly string[] names =
+    private static readonly string[] names_ =
     [
         "[File]: ", "[Temp]: ", "[ManagedVoxelEngine]: ", "[NativeVoxelEngine]: ", "[Info]: ", "[Timestamp]: ",
         "[Warning]: ", "[Error]: ", "[Online]: ", "[Animation]: ", "[Purchases]: ",
     ];
 
-    private static readonly Lazy<byte[][]> EncodedNames = new(() => Array.ConvertAll(names, Encoding.UTF8.GetBytes));
+    private static readonly Lazy<byte[][]> encodedNames_ = new(() => Array.ConvertAll(names_, Encoding.UTF8.GetBytes));
 
     /// <summary>Encodes the names ahead of their first use.</summary>
-    public static void Init() => _ = EncodedNames.Value;
+    public static void Init() => _ = encodedNames_.Value;
 
-    public static string ToName(int id) => (uint)id < Max ? names[id] : "";
+    public static string ToName(int id) => (uint)id < Max ? names_[id] : "";
 
     /// <summary>The name as UTF-8. The array is shared and must not be changed.</summary>
-    public static byte[] ToBytes(int id) => (uint)id < Max ? EncodedNames.Value[id] : [];
+    public static byte[] ToBytes(int id) => (uint)id < Max ? encodedNames_.Value[id] : [];
 }

@@ -24,15 +24,15 @@ public sealed partial class LogTargetFile : LogTarget
     private static readonly byte[] separatorBytes_ = Encoding.UTF8.GetBytes(SEPARATOR);
 
     /// <summary>The files of this process, which no cleanup may touch.</summary>
-    private static readonly HashSet<string> ownPaths = [];
+    private static readonly HashSet<string> ownPaths_ = [];
 
     /// <summary>The sink whose failure this thread is reporting. The report's own line would only fail again.</summary>
     [ThreadStatic]
-    private static LogTargetFile? reporting;
+    private static LogTargetFile? reporting_;
 
     private readonly Lock locker_ = new();
     private readonly Action cachedWrite_;
-    private readonly Action cachedFlush;
+    private readonly Action cachedFlush_;
     private readonly string directory_;
     private readonly string name_;
     private readonly bool flushOnWrite_;
@@ -48,8 +48,8 @@ public sealed partial class LogTargetFile : LogTarget
     private int lastFlushedPosition_;
     private bool createFileOnFlush_;
     private bool maxSizeReported_;
-    private bool endsWithSeparator;
-    private bool isClosed;
+    private bool endsWithSeparator_;
+    private bool isClosed_;
 
     /// <param name="name">The beginning of the file's name.</param>
     /// <param name="flushOnWrite">Writes every line to the file at once.</param>
@@ -63,7 +63,7 @@ public sealed partial class LogTargetFile : LogTarget
         cutOnMaxSize_ = cutOnMaxSize && !flushOnWrite;
         MaxBytes = (maxSize ?? (CompileConstants.RELEASE ? ReleaseMegabytes : DebugMegabytes)) * BytesPerMegabyte;
         cachedWrite_ = WriteCurrent;
-        cachedFlush = FlushFile;
+        cachedFlush_ = FlushFile;
         directory_ = FindFolder();
         name_ = name;
 
@@ -76,7 +76,7 @@ public sealed partial class LogTargetFile : LogTarget
     {
         get
         {
-            lock (ownPaths)
+            lock (ownPaths_)
                 return filePath_ ??= ClaimPath();
         }
     }
@@ -86,13 +86,13 @@ public sealed partial class LogTargetFile : LogTarget
     /// <summary>Moves the time in the file's name, as long as <see cref="FilePath"/> has not been used.</summary>
     public void SetTimeOffset(long ticks)
     {
-        lock (ownPaths)
+        lock (ownPaths_)
             startMoment_ = startMoment_.AddTicks(ticks);
     }
 
     public override void AddMessage(IMessageContainer record)
     {
-        if (IOUtils.ioBlocked || reporting == this)
+        if (IOUtils.ioBlocked || reporting_ == this)
         {
             record.Release();
             return;
@@ -127,7 +127,7 @@ public sealed partial class LogTargetFile : LogTarget
     {
         StorageFailure? failure;
         lock (locker_)
-            IOUtils.TryOperation(cachedFlush, out failure);
+            IOUtils.TryOperation(cachedFlush_, out failure);
         Report(failure);
     }
 
@@ -145,7 +145,7 @@ public sealed partial class LogTargetFile : LogTarget
         Flush();
         lock (locker_)
         {
-            isClosed = true;
+            isClosed_ = true;
             try
             {
                 stream_?.Dispose();
@@ -160,8 +160,8 @@ public sealed partial class LogTargetFile : LogTarget
     [ResetsStatics]
     private static void ResetStatics()
     {
-        lock (ownPaths)
-            ownPaths.Clear();
+        lock (ownPaths_)
+            ownPaths_.Clear();
     }
 
     [GeneratedRegex(@"^\w+_\d{15,}\.txt$")]
@@ -198,7 +198,7 @@ public sealed partial class LogTargetFile : LogTarget
         for (var i = 0; ; i++)
         {
             var path = Path.Combine(directory_, string.Create(CultureInfo.InvariantCulture, $"{stem}{i}.txt"));
-            if (!File.Exists(path) && ownPaths.Add(path))
+            if (!File.Exists(path) && ownPaths_.Add(path))
                 return path;
         }
     }
@@ -210,22 +210,22 @@ public sealed partial class LogTargetFile : LogTarget
         if (failure is null)
             return;
 
-        var outer = reporting;
-        reporting = this;
+        var outer = reporting_;
+        reporting_ = this;
         try
         {
             failure.Report();
         }
         finally
         {
-            reporting = outer;
+            reporting_ = outer;
         }
     }
 
     private void WriteCurrent()
     {
         // Another thread may have had the line in hand when the log ended.
-        if (isClosed)
+        if (isClosed_)
             return;
 
         var stream = stream_ ??= Open();
@@ -246,7 +246,7 @@ public sealed partial class LogTargetFile : LogTarget
         if (loop_)
         {
             stream.Write(separatorBytes_);
-            endsWithSeparator = true;
+            endsWithSeparator_ = true;
         }
 
         if (flushOnWrite_)
@@ -299,8 +299,8 @@ public sealed partial class LogTargetFile : LogTarget
 
     private bool IsOld(string path)
     {
-        lock (ownPaths)
-            return OwnName().IsMatch(Path.GetFileName(path)) && !ownPaths.Contains(path);
+        lock (ownPaths_)
+            return OwnName().IsMatch(Path.GetFileName(path)) && !ownPaths_.Contains(path);
     }
 
     /// <summary>The newest line takes the place of the separator behind the one before it, or that of the oldest line.</summary>
@@ -308,9 +308,9 @@ public sealed partial class LogTargetFile : LogTarget
     {
         if (stream.Position >= MaxBytes)
             stream.Position = helloBytes_.Length;
-        else if (endsWithSeparator)
+        else if (endsWithSeparator_)
             stream.Position -= separatorBytes_.Length;
-        endsWithSeparator = false;
+        endsWithSeparator_ = false;
     }
 
     private void WriteLimit(Stream stream)

@@ -17,7 +17,7 @@ public class HttpCommandTask : ProgressableTask, IDisposable
     /// <summary>In bytes per second. A connection that is slower on average counts as stalled.</summary>
     public const float MIN_DOWNLOAD_SPEED = 10240;
 
-    private const float usualConnectionSeconds = 5;
+    private const float UsualConnectionSeconds = 5;
 
     public byte[]? response;
 
@@ -73,7 +73,7 @@ public class HttpCommandTask : ProgressableTask, IDisposable
 
     public string Url { get; private set; } = "";
 
-    public float MaxConnectionDuration => maxConnectionDurationOverride > 0 ? maxConnectionDurationOverride : usualConnectionSeconds;
+    public float MaxConnectionDuration => maxConnectionDurationOverride > 0 ? maxConnectionDurationOverride : UsualConnectionSeconds;
 
     public string CommandInfo => string.IsNullOrEmpty(commandName) || commandName == Url ? Url : $"{Url} {commandName}";
 

@@ -8,8 +8,8 @@ public class ReporterBase : SharedObjectWithDisposeFlagCheck
 {
     protected const int DefaultRetries = -1;
 
-    private const int connectionSeconds = 10;
-    private static readonly int[] retryDelays = [3, 3, 2];
+    private const int ConnectionSeconds = 10;
+    private static readonly int[] retryDelays_ = [3, 3, 2];
 
     /// <summary>How often a failed upload is retried, or <see cref="DefaultRetries"/>.</summary>
     protected int retryCount = DefaultRetries;
@@ -63,14 +63,14 @@ public class ReporterBase : SharedObjectWithDisposeFlagCheck
 
         var task = new HttpWWWFormTask(url, form, 0)
         {
-            maxConnectionDurationOverride = connectionSeconds,
+            maxConnectionDurationOverride = ConnectionSeconds,
             silent = true,
             noUnstableReporting = true,
         };
         if (retryCount != DefaultRetries)
         {
             task.retryCount = retryCount;
-            task.retryDelayTimings = retryDelays;
+            task.retryDelayTimings = retryDelays_;
         }
 
         // The next report brings a callback of its own.

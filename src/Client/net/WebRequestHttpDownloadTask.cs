@@ -6,9 +6,9 @@ namespace HttpNetwork;
 public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(url)
 {
     /// <summary>How much of a response is quoted in error texts: it may be a page of any length.</summary>
-    private const int shownLength = 200;
+    private const int ShownLength = 200;
 
-    private const float uploadShare = 0.2f;
+    private const float UploadShare = 0.2f;
 
     private WebRequest? www_;
     private AssetBundle? cachedAssetBundle_;
@@ -37,7 +37,7 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
     public override float Progress =>
         www_ is null ? 0
         : PostData is null ? www_.DownloadProgress
-        : www_.UploadProgress * uploadShare + www_.DownloadProgress * (1 - uploadShare);
+        : www_.UploadProgress * UploadShare + www_.DownloadProgress * (1 - UploadShare);
 
     public override AssetBundle? AssetBundle => Decoded(ref cachedAssetBundle_, bytes => AssetBundle.Open(bytes));
 
@@ -77,7 +77,7 @@ public sealed class WebRequestHttpDownloadTask(string url) : HttpDownloadTask(ur
         Send(request);
     }
 
-    private static string Shorten(string text) => text.Length > shownLength ? text[..shownLength] : text;
+    private static string Shorten(string text) => text.Length > ShownLength ? text[..ShownLength] : text;
 
     private T? Decoded<T>(ref T? cached, Func<byte[], T?> decode) where T : EngineObject
     {

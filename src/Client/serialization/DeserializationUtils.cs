@@ -6,7 +6,7 @@ namespace Pordex.Serialization;
 /// </summary>
 public static partial class DeserializationUtils
 {
-    private static readonly Action<IParser> stub = Stub;
+    private static readonly Action<IParser> stub_ = Stub;
 
     /// <summary>Hands each element of the current list or object to the callback; a scalar has none.</summary>
     /// <remarks>The callback must read a list or object to its end, or skip it with <see cref="Stub"/>.</remarks>
@@ -30,7 +30,7 @@ public static partial class DeserializationUtils
         if (Buffer(parser).lastResult == EParseValueResult.Undefined)
             parser.ParseValue();
 
-        GetElements(parser, stub);
+        GetElements(parser, stub_);
     }
 
     /// <summary>

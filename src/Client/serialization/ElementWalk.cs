@@ -6,9 +6,9 @@ namespace Pordex.Serialization;
 /// </summary>
 internal ref struct ElementWalk(IParser parser, StateBuffer buffer, EParseValueResult start)
 {
-    private readonly bool isList = start == EParseValueResult.ListStart;
-    private int index = -1;
-    private int left = -1;
+    private readonly bool isList_ = start == EParseValueResult.ListStart;
+    private int index_ = -1;
+    private int left_ = -1;
 
     /// <summary>True when the walk ended before the container did.</summary>
     public bool Failed { get; private set; }
@@ -17,14 +17,14 @@ internal ref struct ElementWalk(IParser parser, StateBuffer buffer, EParseValueR
     public bool MoveNext()
     {
         var last = buffer.lastResult;
-        if (index < 0 ? last != start : last is not (EParseValueResult.Next or EParseValueResult.ListEnd or EParseValueResult.ObjectEnd))
+        if (index_ < 0 ? last != start : last is not (EParseValueResult.Next or EParseValueResult.ListEnd or EParseValueResult.ObjectEnd))
             return Fail();
 
-        index++;
-        if (isList)
+        index_++;
+        if (isList_)
         {
-            left = parser.ParseListElement(left);
-            buffer.KeyAndIndex.Set(index);
+            left_ = parser.ParseListElement(left_);
+            buffer.KeyAndIndex.Set(index_);
         }
         else
         {
@@ -34,8 +34,8 @@ internal ref struct ElementWalk(IParser parser, StateBuffer buffer, EParseValueR
         return buffer.lastResult switch
         {
             EParseValueResult.Next or EParseValueResult.ListStart or EParseValueResult.ObjectStart => true,
-            EParseValueResult.ListEnd when isList => false,
-            EParseValueResult.ObjectEnd when !isList => false,
+            EParseValueResult.ListEnd when isList_ => false,
+            EParseValueResult.ObjectEnd when !isList_ => false,
             _ => Fail(),
         };
     }

@@ -5,10 +5,10 @@ using System.Globalization;
 public static class ColorUtils
 {
     private static readonly ConcurrentDictionary<string, Color> colourCache_ = new();
-    private static readonly Func<string, Color> parse = Parse;
+    private static readonly Func<string, Color> parse_ = Parse;
 
     /// <summary>Parses a colour and caches the result. Null or empty gives white; an invalid text throws.</summary>
-    public static Color HexToColor(string? hex) => string.IsNullOrEmpty(hex) ? Color.White : colourCache_.GetOrAdd(hex, parse);
+    public static Color HexToColor(string? hex) => string.IsNullOrEmpty(hex) ? Color.White : colourCache_.GetOrAdd(hex, parse_);
 
     /// <summary>Parses a colour from the content. An invalid one is reported and gives white.</summary>
     public static Color HexToColorOrWhite(string? hex)

@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 /// </summary>
 public static class IOUtils
 {
-    private static readonly char[] separators = ['/', '\\'];
+    private static readonly char[] separators_ = ['/', '\\'];
     private static bool blocked_;
 
     /// <summary>True once the storage has failed: nothing more is written.</summary>
@@ -118,7 +118,7 @@ public static class IOUtils
 
     /// <summary>What remains of a path from the named folder on, that folder included.</summary>
     public static string SplitPathByDirectory(string path, string name) =>
-        string.Join('/', path.Split(separators).SkipWhile(part => part != name));
+        string.Join('/', path.Split(separators_).SkipWhile(part => part != name));
 
     public static void DirectoryCopy(string sourceDirName, string destDirName, bool copySubDirs, bool overwrite)
     {

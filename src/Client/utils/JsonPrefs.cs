@@ -9,7 +9,7 @@ public sealed class JsonPrefs : IPrefs
 {
     public bool autoSave = true;
 
-    private static readonly JsonSerializerSettings format = new();
+    private static readonly JsonSerializerSettings format_ = new();
 
     private readonly OrderedDictionary<string, string> map_ = [];
     private string? path_;
@@ -39,7 +39,7 @@ public sealed class JsonPrefs : IPrefs
 
         try
         {
-            var stored = JsonConvert.DeserializeObject<JsonPrefsObject>(File.ReadAllText(path_), format);
+            var stored = JsonConvert.DeserializeObject<JsonPrefsObject>(File.ReadAllText(path_), format_);
             map_.Clear();
             foreach (var (key, value) in (stored?.keys ?? []).Zip(stored?.values ?? []))
                 if (key is not null && value is not null)
@@ -57,7 +57,7 @@ public sealed class JsonPrefs : IPrefs
     public void Save()
     {
         var path = path_ ?? throw new InvalidOperationException("Preferences need a folder before they are saved. Call Load first.");
-        AtomicFile.WriteText(path, JsonConvert.SerializeObject(new JsonPrefsObject { keys = [.. map_.Keys], values = [.. map_.Values] }, format));
+        AtomicFile.WriteText(path, JsonConvert.SerializeObject(new JsonPrefsObject { keys = [.. map_.Keys], values = [.. map_.Values] }, format_));
     }
 
     public bool GetBool(string key) => bool.TryParse(GetString(key), out var value) && value;

@@ -8,8 +8,8 @@ public static class ReflectionUtils
 {
     private const BindingFlags OwnMembers = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    private static readonly Assembly[] open = [typeof(EngineObject).Assembly, typeof(ReflectionUtils).Assembly];
-    private static readonly ConcurrentDictionary<(Type Type, string Name), MemberInfo?> members = new();
+    private static readonly Assembly[] open_ = [typeof(EngineObject).Assembly, typeof(ReflectionUtils).Assembly];
+    private static readonly ConcurrentDictionary<(Type Type, string Name), MemberInfo?> members_ = new();
 
     /// <summary>
     /// A public property or field. Patches come from outside, so only what the engine's and the client's types declare
@@ -17,7 +17,7 @@ public static class ReflectionUtils
     /// </summary>
     /// <param name="silent">Returns null for a missing member instead of throwing.</param>
     public static IMemberInfo? GetMemberInfo(object obj, string name, bool silent = false) =>
-        members.GetOrAdd((obj.GetType(), name), static key => Find(key.Type, key.Name)) switch
+        members_.GetOrAdd((obj.GetType(), name), static key => Find(key.Type, key.Name)) switch
         {
             PropertyInfo property => new PropertyInfoWrapper(obj, property),
             FieldInfo field => new FieldInfoWrapper(obj, field),
@@ -92,7 +92,7 @@ public static class ReflectionUtils
     {
         for (var part = type; part is not null; part = part.BaseType)
         {
-            if (open.Contains(part.Assembly))
+            if (open_.Contains(part.Assembly))
                 yield return part;
         }
     }

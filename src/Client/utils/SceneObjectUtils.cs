@@ -4,8 +4,8 @@ using System.Globalization;
 public static class SceneObjectUtils
 {
     private static readonly List<Transform> cachedTransforms_ = [];
-    private static readonly List<Renderer> cachedRenderers = [];
-    private static readonly List<Collider> cachedColliders = [];
+    private static readonly List<Renderer> cachedRenderers_ = [];
+    private static readonly List<Collider> cachedColliders_ = [];
 
     public static T AddMissingComponent<T>(SceneObject sceneObject) where T : Component, new() =>
         sceneObject.GetComponent<T>() ?? sceneObject.AddComponent<T>();
@@ -115,19 +115,19 @@ public static class SceneObjectUtils
     /// <summary>Calculates the bounding box of the renderers and colliders of the object and its descendants.</summary>
     public static bool TryCalculateBounds(SceneObject sceneObject, out Bounds bounds)
     {
-        sceneObject.GetComponentsInChildren(cachedRenderers);
-        sceneObject.GetComponentsInChildren(cachedColliders);
-        var found = TryCalculateBounds(cachedRenderers, cachedColliders, out bounds);
-        cachedRenderers.Clear();
-        cachedColliders.Clear();
+        sceneObject.GetComponentsInChildren(cachedRenderers_);
+        sceneObject.GetComponentsInChildren(cachedColliders_);
+        var found = TryCalculateBounds(cachedRenderers_, cachedColliders_, out bounds);
+        cachedRenderers_.Clear();
+        cachedColliders_.Clear();
         return found;
     }
 
     public static bool TryCalculateRendererBounds(SceneObject sceneObject, out Bounds bounds)
     {
-        sceneObject.GetComponentsInChildren(cachedRenderers);
-        var found = TryCalculateBounds(cachedRenderers, [], out bounds);
-        cachedRenderers.Clear();
+        sceneObject.GetComponentsInChildren(cachedRenderers_);
+        var found = TryCalculateBounds(cachedRenderers_, [], out bounds);
+        cachedRenderers_.Clear();
         return found;
     }
 
@@ -165,29 +165,29 @@ public static class SceneObjectUtils
         var bounds = default(Bounds);
         foreach (var sceneObject in sceneObjects)
         {
-            sceneObject.GetComponentsInChildren(cachedRenderers);
-            foreach (var renderer in cachedRenderers)
+            sceneObject.GetComponentsInChildren(cachedRenderers_);
+            foreach (var renderer in cachedRenderers_)
             {
                 if (renderer is not ParticleRenderer)
                     EncapsulateBounds(ref hasBounds, ref bounds, renderer.Bounds);
             }
         }
 
-        cachedRenderers.Clear();
+        cachedRenderers_.Clear();
         return hasBounds ? bounds : null;
     }
 
     /// <summary>Gives materials from bundles the shaders of the running build.</summary>
     public static void ReassignShaders(SceneObject sceneObject)
     {
-        sceneObject.GetComponentsInChildren(cachedRenderers, includeInactive: true);
-        foreach (var renderer in cachedRenderers)
+        sceneObject.GetComponentsInChildren(cachedRenderers_, includeInactive: true);
+        foreach (var renderer in cachedRenderers_)
         {
             foreach (var material in renderer.SharedMaterials)
                 ReassignShader(material);
         }
 
-        cachedRenderers.Clear();
+        cachedRenderers_.Clear();
     }
 
     public static void ReassignShader(Material? material)

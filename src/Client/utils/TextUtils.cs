@@ -15,11 +15,11 @@ public static partial class TextUtils
     private const string eng = @"qwertyuiop[]asdfghjkl;'\zxcvbnm,./";
     private const string rus = @"йцукенгшщзхъфывапролджэ\ячсмитьбю.";
 
-    private static readonly char[] wordSeparators = ['`', '<', '>', '.', ' ', '-', '_'];
+    private static readonly char[] wordSeparators_ = ['`', '<', '>', '.', ' ', '-', '_'];
 
     /// <summary>The words of an identifier in any style: "maxSpeed", "max_speed" and "Max speed" have the same two.</summary>
     public static string[] GetWords(string input) =>
-        WordStart().Replace(input, "_").Split(wordSeparators, StringSplitOptions.RemoveEmptyEntries);
+        WordStart().Replace(input, "_").Split(wordSeparators_, StringSplitOptions.RemoveEmptyEntries);
 
     [return: NotNullIfNotNull(nameof(input))]
     public static string? ToCamelCase(string? input, bool firstLetterUpperCase = true)

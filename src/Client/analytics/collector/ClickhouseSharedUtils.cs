@@ -11,7 +11,7 @@ namespace Clickhouse;
 /// <summary>Writes and reads the JSON text of a message.</summary>
 public static class ClickhouseSharedUtils
 {
-    private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None };
+    private static readonly JsonSerializerSettings settings_ = new() { DateParseHandling = DateParseHandling.None };
 
     /// <summary>Adds the parameters to the message. Throws for a key that it already has.</summary>
     public static void AddParameters(Dictionary<string, object?> message, Dictionary<string, object?> parameters)
@@ -20,9 +20,9 @@ public static class ClickhouseSharedUtils
             message.Add(key, value);
     }
 
-    internal static string ToText(object message) => Escape(JsonConvert.SerializeObject(message, Settings));
+    internal static string ToText(object message) => Escape(JsonConvert.SerializeObject(message, settings_));
 
-    internal static JObject Parse(string text) => JsonConvert.DeserializeObject<JObject>(text, Settings)!;
+    internal static JObject Parse(string text) => JsonConvert.DeserializeObject<JObject>(text, settings_)!;
 
     /// <summary>
     /// Returns equivalent JSON with four characters escaped: ';' separates stored messages, and '&amp;', '+' and '%' have a meaning in a form.

@@ -20,7 +20,7 @@ public sealed class ClickhouseStatisticsSender : ContextInstance
     /// The priority and time given to messages restored from an earlier run, which stored neither. They are the first ordinary messages to be
     /// replaced.
     /// </summary>
-    private static readonly StatisticEventData Restored = new(Priority: 1, Timestamp: 0);
+    private static readonly StatisticEventData restored_ = new(Priority: 1, Timestamp: 0);
 
     private HttpCommandTask? task_;
     private StatisticsModel model_ = null!;
@@ -57,7 +57,7 @@ public sealed class ClickhouseStatisticsSender : ContextInstance
         if (ClickhouseManager.WaitingEventSaver.TryReadEvents(out var waiting))
         {
             model_.waitingEvents.AddRange(waiting);
-            model_.eventsData.AddRange(Enumerable.Repeat(Restored, waiting.Count));
+            model_.eventsData.AddRange(Enumerable.Repeat(restored_, waiting.Count));
         }
     }
 

@@ -9,9 +9,9 @@ public sealed class FBStatistics : SharedObjectWithDisposeFlagCheck
 {
     private const int WaitingLimit = 150;
 
-    private static readonly Queue<EventData> Events = [];
+    private static readonly Queue<EventData> events_ = [];
 
-    internal static int WaitingCount => Events.Count;
+    internal static int WaitingCount => events_.Count;
 
     public void HandleEventRequested(string name, StatisticEventArgs args, StatEventsEntry entry)
     {
@@ -28,10 +28,10 @@ public sealed class FBStatistics : SharedObjectWithDisposeFlagCheck
             parameters[key] = value ?? "";
 
         // Always through the queue, so that no event overtakes those that wait.
-        Events.Enqueue(new EventData(eventName, parameters));
+        events_.Enqueue(new EventData(eventName, parameters));
         SendWaitingEvents();
-        if (Events.Count > WaitingLimit)
-            Events.Dequeue();
+        if (events_.Count > WaitingLimit)
+            events_.Dequeue();
     }
 
     public void TrackPurchase(string currency, decimal revenue, string? itemId, decimal revenueUsd, int userId)
@@ -48,19 +48,19 @@ public sealed class FBStatistics : SharedObjectWithDisposeFlagCheck
     /// <summary>Sends the queued events once the SDK is ready. An event that fails is reported, and the others are still sent.</summary>
     internal void SendWaitingEvents()
     {
-        while (FacebookController.Sdk is { IsInitialized: true } sdk && Events.TryDequeue(out var waiting))
+        while (FacebookController.Sdk is { IsInitialized: true } sdk && events_.TryDequeue(out var waiting))
             ActionExtensions.SafeInvoke(sdk.LogAppEvent, waiting.EventName, waiting.Parameters);
     }
 
     protected override void Initialize()
     {
-        Events.Clear();
+        events_.Clear();
         var statistics = GetSharedObject<StatisticsController>();
         Subscribe(() => statistics.EventRequested += HandleEventRequested, () => statistics.EventRequested -= HandleEventRequested);
     }
 
     [ResetsStatics]
-    private static void ResetStatics() => Events.Clear();
+    private static void ResetStatics() => events_.Clear();
 
     private readonly record struct EventData(string EventName, Dictionary<string, object> Parameters);
 }

@@ -3,7 +3,7 @@ namespace AnimationsModule;
 /// <summary>Calculates the duration and cross-fade time of a request whose clip has been found.</summary>
 public static class AnimationUtils
 {
-    private const float queuedTransitionSeconds = 0.05f;
+    private const float QueuedTransitionSeconds = 0.05f;
 
     public static void CalcDuration(AnimationArgs args)
     {
@@ -26,6 +26,6 @@ public static class AnimationUtils
     public static void CalcTransition(AnimationArgs args)
     {
         var seconds = args.transitionDuration ?? args.GetDuration() * args.relativeTransitionDuration ?? 0;
-        args.SetTransitionDuration(seconds == 0 && args.queueMode ? queuedTransitionSeconds : seconds);
+        args.SetTransitionDuration(seconds == 0 && args.queueMode ? QueuedTransitionSeconds : seconds);
     }
 }

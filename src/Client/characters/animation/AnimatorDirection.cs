@@ -5,8 +5,8 @@ namespace AnimationsModule;
 /// <summary>Turns the model's walk speed and direction into the blend parameters, and starts the run state.</summary>
 public sealed class AnimatorDirection(AnimatorModel model)
 {
-    private const float leastMovement = 0.01f;
-    private const float leastRun = 0.1f;
+    private const float LeastMovement = 0.01f;
+    private const float LeastRun = 0.1f;
 
     /// <summary>True while the character moves, however slowly.</summary>
     public bool HasDirection;
@@ -38,13 +38,13 @@ public sealed class AnimatorDirection(AnimatorModel model)
         var speed = WantedSpeed;
         if (model.smoothSpeed is { } seconds && appliedWalkSpeed_ is { } applied)
             speed = Smoothing.Damp(applied, speed, ref applyVelocity, seconds, float.PositiveInfinity, Time.DeltaTime);
-        HasDirection = speed > leastMovement;
+        HasDirection = speed > LeastMovement;
         if (animator.SupportWalk)
             speed = WriteParameters(animator, speed);
-        if (blendWalk_ != model.CanWalk || (allowCrossFade && speed < leastRun))
+        if (blendWalk_ != model.CanWalk || (allowCrossFade && speed < LeastRun))
             isRun_ = false;
 
-        var starts = allowCrossFade && speed > leastRun && !isRun_;
+        var starts = allowCrossFade && speed > LeastRun && !isRun_;
         if (starts)
             StartRun(animator);
         TryApplySpeed();
@@ -88,7 +88,7 @@ public sealed class AnimatorDirection(AnimatorModel model)
         speed = MathF.Max(MathF.Abs(direction.Z), speed);
         target.SetFloat(AnimatorStateTag.strafeSpeedId, direction.X);
         target.SetFloat(AnimatorStateTag.forwardSpeedId, speed);
-        HasDirection |= direction.Length() > leastMovement;
+        HasDirection |= direction.Length() > LeastMovement;
         return speed;
     }
 

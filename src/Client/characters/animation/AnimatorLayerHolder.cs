@@ -20,8 +20,8 @@ public enum AnimatorLayerHolderType
 /// <summary>The clips of one animation bundle. A tag matches every state whose name contains it, and the first match wins.</summary>
 public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
 {
-    private const string noMetadata = "Unable to get animator metadata";
-    private const string noAnimator = "Unable to get animator";
+    private const string NoMetadata = "Unable to get animator metadata";
+    private const string NoAnimator = "Unable to get animator";
 
     /// <summary>One for each state that has a clip, in the order of the states.</summary>
     public readonly List<AnimatorClipData> clips = [];
@@ -80,13 +80,13 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
         }
 
         if (string.IsNullOrEmpty(text))
-            return Fail(noMetadata, silent);
+            return Fail(NoMetadata, silent);
 
         // Of a controller that cannot be read, the engine has told why.
         if (bundle?.AssetNames.FirstOrDefault(name => name.Contains(ControllerFile.Extension)) is { } packed)
             return bundle.Load<AnimatorController>(Path.GetFileNameWithoutExtension(packed)) is { } own && TrySetData(own, text, silent);
         var controller = bundle is null ? file!.bundle as AnimatorController : alternativeSource.OrNone()?.Controller;
-        return controller is null ? Fail(noAnimator, silent) : TrySetData(controller, text, silent);
+        return controller is null ? Fail(NoAnimator, silent) : TrySetData(controller, text, silent);
     }
 
     /// <param name="data">The text of an <see cref="AnimatorData"/>.</param>
@@ -216,7 +216,7 @@ public sealed class AnimatorLayerHolder(AnimatorLayerHolderType type)
         }
         catch (JsonException failure)
         {
-            return Fail(noMetadata, silent, failure);
+            return Fail(NoMetadata, silent, failure);
         }
 
         foreach (var record in clips)

@@ -5,7 +5,7 @@ namespace AnimationsModule;
 /// <summary>The per-frame update of one animator: repeats loops, falls back to idle, and applies the model when it has changed.</summary>
 public sealed class AnimatorUpdater : IDisposable
 {
-    private const float settledVelocity = 0.001f;
+    private const float SettledVelocity = 0.001f;
 
     /// <summary>The controller to give the animator. When null, the animator keeps its own.</summary>
     public AnimatorController? engineController;
@@ -91,7 +91,7 @@ public sealed class AnimatorUpdater : IDisposable
         OnModelUpdated?.Invoke(model_);
 
         // A walk speed that is still being smoothed needs the next frame, too.
-        if (MathF.Abs(state_.Direction.applyVelocity) < settledVelocity && !state_.Direction.IsWaitingForTime)
+        if (MathF.Abs(state_.Direction.applyVelocity) < SettledVelocity && !state_.Direction.IsWaitingForTime)
             model_.dirty = false;
     }
 }

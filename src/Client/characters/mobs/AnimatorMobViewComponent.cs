@@ -6,7 +6,7 @@ namespace MobGraphics;
 /// <summary>Gives the rig its animator, and the animator the clips of the mob's animation bundle. A second bundle replaces the first.</summary>
 public sealed class AnimatorMobViewComponent() : MobViewComponent(2)
 {
-    private const float idleChangeSeconds = 0.3f;
+    private const float IdleChangeSeconds = 0.3f;
 
     private static List<IAnimatorFactory>? fabrics_;
 
@@ -79,7 +79,7 @@ public sealed class AnimatorMobViewComponent() : MobViewComponent(2)
             return;
         model.idleClip = clip;
         if (model.playingIdle)
-            controller.Play(new AnimationArgs { clipData = clip, transitionDuration = idleChangeSeconds });
+            controller.Play(new AnimationArgs { clipData = clip, transitionDuration = IdleChangeSeconds });
     }
 
     public override void Dispose()

@@ -7,10 +7,10 @@ namespace MobGraphics;
 /// <summary>Gives the rig a navigation agent that finds its paths, and the component that walks them.</summary>
 public sealed class NavmeshMobViewComponent() : MobViewComponent(100)
 {
-    private const float groundSearchDistance = 10;
+    private const float GroundSearchDistance = 10;
 
     // The animation decides how fast a mob gets going.
-    private const float acceleration = 800;
+    private const float Acceleration = 800;
 
     public NavMeshAgent? NavMeshAgent { get; private set; }
 
@@ -41,11 +41,11 @@ public sealed class NavmeshMobViewComponent() : MobViewComponent(100)
         }
     }
 
-    internal static bool TryFindGround(Vector3 place, out Vector3 ground) => NavMesh.Sample(place, groundSearchDistance, NavMesh.AllAreas, out ground);
+    internal static bool TryFindGround(Vector3 place, out Vector3 ground) => NavMesh.Sample(place, GroundSearchDistance, NavMesh.AllAreas, out ground);
 
     private void Configure(NavMeshAgent agent, NavMeshAgentEntry row)
     {
-        agent.Acceleration = acceleration;
+        agent.Acceleration = Acceleration;
         agent.AngularSpeed = row.AngularSpeed;
         agent.Radius = row.Radius;
         agent.Height = row.Height;

@@ -8,9 +8,9 @@ public sealed class RootMotionNavMeshComponent : Component
 {
     internal const float SmoothSeconds = 0.1f;
 
-    private const float meshSearchDistance = 1;
-    private const float screenMargin = 100;
-    private const float farthestDepth = 10000;
+    private const float MeshSearchDistance = 1;
+    private const float ScreenMargin = 100;
+    private const float FarthestDepth = 10000;
 
     /// <summary>Turns on {localCulling} for all mobs.</summary>
     public static bool autoCulling;
@@ -96,14 +96,14 @@ public sealed class RootMotionNavMeshComponent : Component
     }
 
     private static bool TryFindOnMesh(NavMeshAgent agent, Vector3 point, out Vector3 nearest) =>
-        NavMesh.Sample(point, meshSearchDistance, NavMesh.AllAreas, out nearest)
+        NavMesh.Sample(point, MeshSearchDistance, NavMesh.AllAreas, out nearest)
         || agent.ClosestEdge(out nearest)
         || NavMesh.ClosestEdge(point, NavMesh.AllAreas, out nearest);
 
     private static bool IsNearScreen(Vector3 point)
     {
-        var margin = new Vector3(screenMargin);
-        return Bounds.FromCorners(-margin, new Vector3(Screen.Width, Screen.Height, farthestDepth) + margin).Contains(point);
+        var margin = new Vector3(ScreenMargin);
+        return Bounds.FromCorners(-margin, new Vector3(Screen.Width, Screen.Height, FarthestDepth) + margin).Contains(point);
     }
 
     [ResetsStatics]

@@ -13,8 +13,8 @@ public sealed class OnlineChecker : SharedObjectWithDisposeFlagCheck
     public const string DEPLOY_VERSION_KEY = "OnlineChecker_hasActualDeploy";
     public const string CLIENT_VERSION_KEY = "OnlineChecker_lastClientVersion";
 
-    private const float checkAfterSeconds = 600;
-    private const float oftenCheckAfterSeconds = 10;
+    private const float CheckAfterSeconds = 600;
+    private const float OftenCheckAfterSeconds = 10;
 
     private OnlineModel model_ = null!;
     private string clientVersion_ = "";
@@ -67,7 +67,7 @@ public sealed class OnlineChecker : SharedObjectWithDisposeFlagCheck
         AddDisposable(context.events.Subscribe<HasFocusChanged>(HandleFocus));
         var exceptions = GetSharedObject<ExceptionsManager>();
         Subscribe(() => exceptions.AddHandler(HandleError, ExcMap.UNABLE_TO_CHECK_VERSION), () => exceptions.RemoveHandler(HandleError));
-        var seconds = DeployLoaderDeveloperSettings.OftenCheck ? oftenCheckAfterSeconds : checkAfterSeconds;
+        var seconds = DeployLoaderDeveloperSettings.OftenCheck ? OftenCheckAfterSeconds : CheckAfterSeconds;
         AddDisposable(GetSharedObject<EngineTimerManager>().SetTimer(seconds, true).Subscribe(HandleFocus));
         Update(true);
         AddDisposable(context.events.Subscribe<EngineUpdateEvent>(QuickCheck));

@@ -13,7 +13,7 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
     private const string PlainTexts = "lang_texts";
 
     /// <summary>The printable ASCII characters, which counters, clocks and untranslated texts consist of.</summary>
-    private static readonly string commonCharacters = string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(code => (char)code));
+    private static readonly string commonCharacters_ = string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(code => (char)code));
 
     private IDictionary<string, object?>? locales_;
 
@@ -81,7 +81,7 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
     private void Install(AmfArray tables)
     {
         ContentMap.localeMap = tables.AssociativeElements;
-        _ = Font.Prepare([commonCharacters, .. TextsIn(tables, depth: 3)]);
+        _ = Font.Prepare([commonCharacters_, .. TextsIn(tables, depth: 3)]);
         locales_ = ContentMap.Texts(PlainTexts, null);
         if (locales_ is not null)
             Localisation.Getter = LocalisationGetter;

@@ -7,12 +7,12 @@ using ObrelEngine.Utils;
 /// <summary>Makes loaded tables usable: links find their rows, and settings are read.</summary>
 public static class ContentBinding
 {
-    private static readonly MethodInfo bindTable = typeof(ContentBinding).GetMethod(nameof(BindTable), BindingFlags.Static | BindingFlags.NonPublic)!;
+    private static readonly MethodInfo bindTable_ = typeof(ContentBinding).GetMethod(nameof(BindTable), BindingFlags.Static | BindingFlags.NonPublic)!;
 
     public static void Bind(Content content, IAssemblyScanner scanner)
     {
         foreach (var (row, map) in content.tables)
-            bindTable.MakeGenericMethod(row).CreateDelegate<Action<Content, IDictionary>>()(content, map);
+            bindTable_.MakeGenericMethod(row).CreateDelegate<Action<Content, IDictionary>>()(content, map);
 
         ContentMap.findEntryMap = content.findEntryMap;
         ContentMap.findEntriesListMap = content.findEntriesListMap;

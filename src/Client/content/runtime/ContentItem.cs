@@ -3,7 +3,7 @@ using System.Globalization;
 /// <summary>Base of every row of game data.</summary>
 public class ContentItem : IContentItem, IComparable<ContentItem>
 {
-    private string? localeKey;
+    private string? localeKey_;
 
     public static Comparer<int?> intComparer_ => Comparer<int?>.Default;
 
@@ -59,7 +59,7 @@ public class ContentItem : IContentItem, IComparable<ContentItem>
             return stringKey;
 
         // Ids don't change once a row stands in its table, so the text is made once.
-        return localeKey ??= intKey.ToString(CultureInfo.InvariantCulture);
+        return localeKey_ ??= intKey.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>The text, or "table.field.key" when there is none, so that a missing one shows where it belongs.</summary>

@@ -10,7 +10,7 @@ public interface IContentLinks
 public sealed class ContentLinks<TItem, TMaster>(TMaster? master) : IContentLinks, IEnumerable<TItem>
     where TItem : class, IContentItemLink where TMaster : class, IContentItem
 {
-    private static readonly List<TItem> None = [];
+    private static readonly List<TItem> none_ = [];
 
     private readonly TMaster? master_ = master;
     private List<TItem>? items_;
@@ -42,7 +42,7 @@ public sealed class ContentLinks<TItem, TMaster>(TMaster? master) : IContentLink
     public IReadOnlyList<IContentItem>? ContentItems => HasItems ? new List<IContentItem>(Items!) : null;
 
     /// <summary>The item at a list index, not with an id.</summary>
-    public TItem Item(int index) => (Items ?? None)[index];
+    public TItem Item(int index) => (Items ?? none_)[index];
 
     public bool TryGetValue(int id, [NotNullWhen(true)] out TItem? link)
     {
@@ -81,7 +81,7 @@ public sealed class ContentLinks<TItem, TMaster>(TMaster? master) : IContentLink
 
     public void Sort() => items_?.StableSort(static (a, b) => a.CompareTo(b));
 
-    public List<TItem>.Enumerator GetEnumerator() => (Items ?? None).GetEnumerator();
+    public List<TItem>.Enumerator GetEnumerator() => (Items ?? none_).GetEnumerator();
 
     IEnumerator<TItem> IEnumerable<TItem>.GetEnumerator() => GetEnumerator();
 

@@ -8,7 +8,7 @@ using System.Diagnostics.CodeAnalysis;
 public abstract class ContentTargets<TItem, TLink> : IContentLinks, IEnumerable<TItem?>
     where TItem : class where TLink : class, IContentItemLink
 {
-    private static readonly List<TItem?> None = [];
+    private static readonly List<TItem?> none_ = [];
 
     private List<TLink>? links_;
     private List<TItem?>? items_;
@@ -53,7 +53,7 @@ public abstract class ContentTargets<TItem, TLink> : IContentLinks, IEnumerable<
     protected abstract bool HasMaster { get; }
 
     /// <summary>The item at a list index, not with an id.</summary>
-    public TItem? Item(int index) => (Items ?? None)[index];
+    public TItem? Item(int index) => (Items ?? none_)[index];
 
     public bool TryGetValue(int id, [NotNullWhen(true)] out TItem? item)
     {
@@ -128,7 +128,7 @@ public abstract class ContentTargets<TItem, TLink> : IContentLinks, IEnumerable<
         }
     }
 
-    public List<TItem?>.Enumerator GetEnumerator() => (Items ?? None).GetEnumerator();
+    public List<TItem?>.Enumerator GetEnumerator() => (Items ?? none_).GetEnumerator();
 
     IEnumerator<TItem?> IEnumerable<TItem?>.GetEnumerator() => GetEnumerator();
 

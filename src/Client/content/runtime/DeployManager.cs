@@ -19,7 +19,7 @@ public sealed class DeployManager
     private readonly Node? first;
     private readonly Amf.Parser currentParser = new(null, useStringKeys: true, useEncoding: false, MapThreshold);
     private readonly Action<IParser> onGetElement;
-    private CancellationToken cancellation;
+    private CancellationToken cancellation_;
 
     public DeployManager(Context context)
     {
@@ -39,7 +39,7 @@ public sealed class DeployManager
     /// <param name="cancellation">Checked before each table.</param>
     public void Deserialize(Stream stream, CancellationToken cancellation = default)
     {
-        this.cancellation = cancellation;
+        this.cancellation_ = cancellation;
         currentParser.Clear();
         currentParser.SetStream(stream);
         try
@@ -59,7 +59,7 @@ public sealed class DeployManager
 
     private void OnGetElement(IParser parser)
     {
-        cancellation.ThrowIfCancellationRequested();
+        cancellation_.ThrowIfCancellationRequested();
         KeyAndIndex key = ExchangerUtils.StateBuffer(parser).KeyAndIndex;
         if (first?.Find(key) is not { } fabric)
         {

@@ -9,7 +9,7 @@ public sealed class ScaleTableModel
 {
     public readonly int maxLevel;
 
-    private static readonly CsvReaderOptions format = new() { HasHeader = false, Separator = ',' };
+    private static readonly CsvReaderOptions format_ = new() { HasHeader = false, Separator = ',' };
 
     private readonly Dictionary<string, ScaleEntry> entries_ = [];
     private readonly Dictionary<Type, Dictionary<int, ScaleEntry>> cache_ = [];
@@ -56,7 +56,7 @@ public sealed class ScaleTableModel
     private void Read(string path)
     {
         using var file = File.OpenRead(path);
-        using var line = CsvReader.Create(file, format);
+        using var line = CsvReader.Create(file, format_);
         while (line.Read())
         {
             // A network's login page comes with the same status as the real file, and may read as a key without values.

@@ -221,13 +221,13 @@ public sealed class Context : IDisposable
 
     private sealed class WeakDisposable(IDisposable target) : IDisposable
     {
-        private readonly WeakReference<IDisposable> target = new(target);
+        private readonly WeakReference<IDisposable> target_ = new(target);
 
-        public bool IsAlive => target.TryGetTarget(out _);
+        public bool IsAlive => target_.TryGetTarget(out _);
 
         public void Dispose()
         {
-            if (target.TryGetTarget(out var disposable))
+            if (target_.TryGetTarget(out var disposable))
                 disposable.Dispose();
         }
     }

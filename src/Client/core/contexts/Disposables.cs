@@ -6,19 +6,19 @@ using SharedObjectExtension;
 /// </summary>
 internal sealed class Disposables
 {
-    private readonly List<IDisposable> entries = [];
+    private readonly List<IDisposable> entries_ = [];
 
     public T Add<T>(T disposable) where T : IDisposable
     {
         if (disposable is null)
             throw new ArgumentNullException(nameof(disposable));
-        entries.Add(disposable);
+        entries_.Add(disposable);
         return disposable;
     }
 
-    public void Add(Action action) => entries.Add(new DisposableAction(action));
+    public void Add(Action action) => entries_.Add(new DisposableAction(action));
 
-    public void AddRange(IDisposable[] disposables) => entries.AddRange(disposables);
+    public void AddRange(IDisposable[] disposables) => entries_.AddRange(disposables);
 
     public void Subscribe(Action subscribe, Action unsubscribe)
     {
@@ -39,8 +39,8 @@ internal sealed class Disposables
     public void Release()
     {
         var failure = new FirstFailure();
-        for (var i = 0; i < entries.Count; i++)
-            failure.Dispose(entries[i]);
+        for (var i = 0; i < entries_.Count; i++)
+            failure.Dispose(entries_[i]);
         failure.Rethrow();
     }
 }

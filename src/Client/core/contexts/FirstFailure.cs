@@ -3,7 +3,7 @@ using System.Runtime.ExceptionServices;
 /// <summary>Lets every step of a clean-up run, even if one throws, and rethrows the first exception at the end.</summary>
 internal struct FirstFailure
 {
-    private ExceptionDispatchInfo? first;
+    private ExceptionDispatchInfo? first_;
 
     public void Guard(Action step)
     {
@@ -13,7 +13,7 @@ internal struct FirstFailure
         }
         catch (Exception exception)
         {
-            first ??= ExceptionDispatchInfo.Capture(exception);
+            first_ ??= ExceptionDispatchInfo.Capture(exception);
         }
     }
 
@@ -25,9 +25,9 @@ internal struct FirstFailure
         }
         catch (Exception exception)
         {
-            first ??= ExceptionDispatchInfo.Capture(exception);
+            first_ ??= ExceptionDispatchInfo.Capture(exception);
         }
     }
 
-    public readonly void Rethrow() => first?.Throw();
+    public readonly void Rethrow() => first_?.Throw();
 }

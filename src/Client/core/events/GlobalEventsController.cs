@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 /// <summary>The event bus of one context. Reaches its own subscribers only; <see cref="Context"/> raises on several.</summary>
 public sealed class GlobalEventsController : IDisposable
 {
-    private static readonly Func<Type, PriorityEvent> add = static type => new PriorityEvent { debugName = type.Name };
-    private static readonly Predicate<EventSubscription> isDisposed = static subscription => subscription.Disposed;
+    private static readonly Func<Type, PriorityEvent> add_ = static type => new PriorityEvent { debugName = type.Name };
+    private static readonly Predicate<EventSubscription> isDisposed_ = static subscription => subscription.Disposed;
 
     private readonly ConcurrentDictionary<Type, PriorityEvent> events_ = new();
     private readonly List<EventSubscription> subscriptions_ = [];
@@ -15,13 +15,13 @@ public sealed class GlobalEventsController : IDisposable
     public EventSubscription Subscribe<T>(
         Action handler, int sort = 0, bool autoUnsubscribe = false, bool onlyFreshInvoke = false) where T : GlobalEvent
     {
-        var subscription = events_.GetOrAdd(typeof(T), add).Subscribe(handler, sort, false, onlyFreshInvoke);
+        var subscription = events_.GetOrAdd(typeof(T), add_).Subscribe(handler, sort, false, onlyFreshInvoke);
         if (autoUnsubscribe)
             subscription.shots = 1;
 
         // Ended subscriptions go whenever the list would have to grow.
         if (subscriptions_.Count == subscriptions_.Capacity)
-            subscriptions_.RemoveAll(isDisposed);
+            subscriptions_.RemoveAll(isDisposed_);
         subscriptions_.Add(subscription);
         return subscription;
     }

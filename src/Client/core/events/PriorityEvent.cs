@@ -4,7 +4,7 @@
 /// </summary>
 public sealed class PriorityEvent : IPriorityEvent
 {
-    private static readonly Action<EventSubscription> invoke = static subscription => subscription.Invoke();
+    private static readonly Action<EventSubscription> invoke_ = static subscription => subscription.Invoke();
 
     /// <summary>The event's owner, named in reports about leaked subscriptions.</summary>
     public WeakReference<object>? holder;
@@ -63,7 +63,7 @@ public sealed class PriorityEvent : IPriorityEvent
     public void Invoke()
     {
         if (queue is null)
-            collection_.Iterate(invoke);
+            collection_.Iterate(invoke_);
         else
             InvokeQueued(queue);
     }

@@ -4,9 +4,9 @@
 /// </summary>
 public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityEventElement
 {
-    private const int deepestRaise = 64;
+    private const int DeepestRaise = 64;
 
-    private static readonly Predicate<T> isDisposed = static element => element.Disposed;
+    private static readonly Predicate<T> isDisposed_ = static element => element.Disposed;
 
     /// <summary>How many calls a pass may make beyond the number of entries it started with.</summary>
     public int maxNewIterations = 256;
@@ -31,7 +31,7 @@ public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityE
 
         // An event that is never raised would otherwise keep its ended entries for ever.
         if (list_.Count == list_.Capacity)
-            list_.RemoveAll(isDisposed);
+            list_.RemoveAll(isDisposed_);
 
         var place = list_.Count;
         while (place > 0 && list_[place - 1].Sort > item.Sort)
@@ -57,7 +57,7 @@ public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityE
 
         // Once too deep, every nested raise fails until the outermost has ended: a handler that raises its event
         // twice would otherwise take 2^64 calls to unwind.
-        if (runaway_ || depth_ == deepestRaise)
+        if (runaway_ || depth_ == DeepestRaise)
         {
             runaway_ = true;
             throw new OverflowException(debugName);
@@ -179,7 +179,7 @@ public sealed class PriorityEventCollection<T> : IDisposable where T : PriorityE
 
         if (!anyDisposed)
             return;
-        list.RemoveAll(isDisposed);
+        list.RemoveAll(isDisposed_);
         version_++;
     }
 }

@@ -18,7 +18,7 @@ public enum InputPhase
 /// <summary>One pointer, a mouse button or a finger, sampled once a frame. Positions are pixels from the lower left corner.</summary>
 public sealed class InputInstance : IDisposable
 {
-    private const uint tracedFrames = 10;
+    private const uint TracedFrames = 10;
 
     /// <summary>True while a click on the scene is being dispatched.</summary>
     public bool justClicked;
@@ -36,7 +36,7 @@ public sealed class InputInstance : IDisposable
     /// <summary>Dampens the small jump of a finger that moves again after a rest.</summary>
     public bool useDeltaCorrection;
 
-    private readonly TraceList<Vector2> path_ = new(tracedFrames);
+    private readonly TraceList<Vector2> path_ = new(TracedFrames);
     private bool pressInvokePending_;
     private bool releaseInvokePending_;
     private bool resetPending_;

@@ -8,8 +8,8 @@ namespace ObrelEngine.Infrastructure;
 /// </summary>
 public class InputManager : InputEventBroadcaster
 {
-    private const int pointers = 2;
-    private const int framesOfAnExclusiveClick = 2;
+    private const int Pointers = 2;
+    private const int FramesOfAnExclusiveClick = 2;
 
     private EngineScreenSizeTracker screenSizeTracker_ = null!;
     private Camera? raycastCamera_;
@@ -75,7 +75,7 @@ public class InputManager : InputEventBroadcaster
                 fresh++;
         if (fresh != 1)
             return false;
-        lockNextClick_ = framesOfAnExclusiveClick;
+        lockNextClick_ = FramesOfAnExclusiveClick;
         return true;
     }
 
@@ -90,7 +90,7 @@ public class InputManager : InputEventBroadcaster
         HandleResize();
 
         var isMouse = CompileConstants.EDITOR || CompileConstants.STANDALONE;
-        for (var i = 0; i < pointers; i++)
+        for (var i = 0; i < Pointers; i++)
             model.InputInstances.Add(new InputInstance(context, isMouse, i));
 
         // Hears of a press before we do, so that its zone is known to the handlers of PointerDown.

@@ -8,7 +8,7 @@ public sealed class MobileInput : IDisposable
     private const float DEFAULT_WIDTH_INCHES = 3.5f;
 
     /// <summary>The fraction of the screen's width that counts as full movement.</summary>
-    private const float moveDistance = 0.05f;
+    private const float MoveDistance = 0.05f;
 
     /// <summary>The fraction of the screen's width that counts as one unit of rotation.</summary>
     public float touchSensitivity = 0.1f;
@@ -55,7 +55,7 @@ public sealed class MobileInput : IDisposable
         move = default;
         if (model_.MoveTouch is not { } steering)
             return false;
-        var way = (steering.CurrentPosition - steering.StartPressPosition) / (moveDistance * screenSizeTracker_.Width);
+        var way = (steering.CurrentPosition - steering.StartPressPosition) / (MoveDistance * screenSizeTracker_.Width);
         move = Vector2.Clamp(way, -Vector2.One, Vector2.One);
         return true;
     }

@@ -11,9 +11,9 @@ public static class CompileConstants
     public const string PLATFORM_LINUX = "LINUX";
 
 #if RELEASE
-    private const bool isRelease = true;
+    private const bool IsRelease = true;
 #else
-    private const bool isRelease = false;
+    private const bool IsRelease = false;
 #endif
 
     public static bool EDITOR { get; internal set; }
@@ -59,8 +59,8 @@ public static class CompileConstants
     public static bool CONTENT_IS_DEV { get; internal set; }
     public static bool CONTENT_IS_EXP { get; internal set; }
 
-    public static bool RELEASE { get; internal set; } = isRelease;
-    public static bool RETAIL { get; internal set; } = isRelease;
+    public static bool RELEASE { get; internal set; } = IsRelease;
+    public static bool RETAIL { get; internal set; } = IsRelease;
 
     public static bool SEND_LOGS_ON_UDP_EXCEPTIONS { get; internal set; }
     public static bool DEPLOY_PROTOBUFF { get; internal set; }

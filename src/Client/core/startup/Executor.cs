@@ -22,9 +22,9 @@ using UIModule;
 /// </summary>
 public sealed class Executor : Component
 {
-    private const int mainSpriteAtlas = 1;
+    private const int MainSpriteAtlas = 1;
 
-    private const int expectedLoadTasks = 6;
+    private const int ExpectedLoadTasks = 6;
 
     [Stored] internal bool useLegacySaveSerializer = false;
 
@@ -109,7 +109,7 @@ public sealed class Executor : Component
         var shared = Context.root.shared;
         shared.Add<EngineUpdateEventController>();
         shared.Add<EngineEventController>();
-        shared.Add<GameLoadObserver>().expectedTasks = expectedLoadTasks;
+        shared.Add<GameLoadObserver>().expectedTasks = ExpectedLoadTasks;
         shared.Add<UISystemCanvas>();
         ShowLoadingText(shared.Get<UILoadingScreen>());
         shared.Add<VersionModel>();
@@ -170,7 +170,7 @@ public sealed class Executor : Component
     {
         var context = permanentContext_!;
         var fork = new ForkHelper(context);
-        fork.Add(new SpriteAtlasLoadTask(mainSpriteAtlas));
+        fork.Add(new SpriteAtlasLoadTask(MainSpriteAtlas));
         fork.Add(new SoundsLoadTask());
         fork.Add(new ProductionItemsLoadTask());
         fork.Add(new ScaleTablesLoadTask());

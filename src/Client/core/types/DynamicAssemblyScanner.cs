@@ -20,7 +20,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     /// <summary>Scans the engine too, while <see cref="includeLinkedAssemblies"/> is on.</summary>
     public bool includeEngine;
 
-    private static readonly Assembly client = typeof(DynamicAssemblyScanner).Assembly;
+    private static readonly Assembly client_ = typeof(DynamicAssemblyScanner).Assembly;
 
     public bool Enabled => true;
 
@@ -31,7 +31,7 @@ public sealed class DynamicAssemblyScanner : IAssemblyScanner
     }
 
     /// <summary>The assemblies that are scanned. The whole client is one assembly.</summary>
-    public IEnumerable<Assembly> GetAssemblies() => includeEngine && includeLinkedAssemblies ? [client, typeof(EngineObject).Assembly] : [client];
+    public IEnumerable<Assembly> GetAssemblies() => includeEngine && includeLinkedAssemblies ? [client_, typeof(EngineObject).Assembly] : [client_];
 
     public Dictionary<string, Type> GetAllTypesWithAttribute<T>() where T : Attribute =>
         ScannedTypes().Where(type => type.IsDefined(typeof(T), false)).ToDictionary(type => type.FullName!);

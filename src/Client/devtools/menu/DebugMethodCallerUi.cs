@@ -14,8 +14,8 @@ public sealed class DebugMethodCallerUi
     /// <summary>With room for fewer lines below the header, the header scrolls together with the rows.</summary>
     private const int LeastListLines = 3;
 
-    private static readonly float[] Scales = [0.5f, 0.75f, 1, 1.25f, 1.5f, 2, 2.5f, 3];
-    private static readonly string[] ScaleCaptions = Array.ConvertAll(Scales, scale => FormattableString.Invariant($"x{scale}"));
+    private static readonly float[] scales_ = [0.5f, 0.75f, 1, 1.25f, 1.5f, 2, 2.5f, 3];
+    private static readonly string[] scaleCaptions_ = Array.ConvertAll(scales_, scale => FormattableString.Invariant($"x{scale}"));
 
     /// <summary>A callback that requests a repaint, for a host that draws only on demand.</summary>
     public Action? onRepaint;
@@ -115,7 +115,7 @@ public sealed class DebugMethodCallerUi
     }
 
     /// <summary>Returns the default scale for the screen's DPI, used until one is chosen.</summary>
-    internal static float DefaultScale(float dpi) => dpi < 30 ? 1 : Scales[(int)MathF.Round((dpi - 30) / 550) % Scales.Length];
+    internal static float DefaultScale(float dpi) => dpi < 30 ? 1 : scales_[(int)MathF.Round((dpi - 30) / 550) % scales_.Length];
 
     private void HandleProgressed() => repaintPending_ = true;
 
@@ -125,7 +125,7 @@ public sealed class DebugMethodCallerUi
     {
         // The file is edited by hand. A scale far beyond the buttons' would leave none of them in reach.
         var stored = environment_.prefs.GetFloat(ScaleKey);
-        var scale = stored > 0.1f ? Math.Min(stored, Scales[^1]) : DefaultScale(Screen.Dpi);
+        var scale = stored > 0.1f ? Math.Min(stored, scales_[^1]) : DefaultScale(Screen.Dpi);
         var styles = runtime_ ? DebugStyles.ForRuntime(scale) : new DebugStyles { scale = scale };
         styles.screenBorder = styles_?.screenBorder ?? 0;
         colorStyles_.Clear();
@@ -186,11 +186,11 @@ public sealed class DebugMethodCallerUi
     private void RenderScale(float width)
     {
         using var row = Gui.Row(width);
-        for (var i = 0; i < Scales.Length; i++)
+        for (var i = 0; i < scales_.Length; i++)
         {
-            if (!RenderChoice(ScaleCaptions[i], Scales[i] == Styles.scale))
+            if (!RenderChoice(scaleCaptions_[i], scales_[i] == Styles.scale))
                 continue;
-            environment_.prefs.SetFloat(ScaleKey, Scales[i]);
+            environment_.prefs.SetFloat(ScaleKey, scales_[i]);
             InitGui();
             return;
         }

@@ -9,7 +9,7 @@ public sealed class DebugStyles
     private const int FontSize = 20;
 
     /// <summary>Lighter than the buttons, which touch the scrollbar at large scales.</summary>
-    private static readonly Color ThumbColor = new Color32(0x7A, 0x6B, 0xC8);
+    private static readonly Color thumbColor_ = new Color32(0x7A, 0x6B, 0xC8);
 
     public float scale = 1;
     public GuiStyle label = new(Gui.LabelStyle);
@@ -42,7 +42,7 @@ public sealed class DebugStyles
         styles.toggle = new GuiStyle(styles.button) { FixedWidth = height, Alignment = Alignment.Center };
         styles.buttonBold = Chosen(styles.button);
         styles.verticalScrollbar.FixedWidth = styles.verticalScrollbarThumb.FixedWidth = height;
-        styles.verticalScrollbarThumb.Background = ThumbColor;
+        styles.verticalScrollbarThumb.Background = thumbColor_;
         return styles;
     }
 

@@ -4,8 +4,8 @@ using QuarnGameContent;
 /// <summary>Sets up the base of each loaded level, and puts a marker on it.</summary>
 public sealed class PlayerBaseModule : SharedObjectWithDisposeFlagCheck
 {
-    private const int markerId = 92324;
-    private const int markerIcon = 6;
+    private const int MarkerId = 92324;
+    private const int MarkerIcon = 6;
 
     private MarkersManager markersManager_ = null!;
     private QuarnPlayerBaseSettingsEntry settings_ = null!;
@@ -22,7 +22,7 @@ public sealed class PlayerBaseModule : SharedObjectWithDisposeFlagCheck
         playerBase_.Initialize(settings_.Scale, settings_.Durability);
         playerBase_.OnBaseDestroyed += () => BattleEffects.PlayBaseFall(context, playerBase_!);
         markersManager_.AddTargetMarker(
-            markerId, playerBase_.Transform.Position, onClick: null, textColor: "FFFFFF", iconColor: "FFCF02", hasHpBar: true, markerIcon);
+            MarkerId, playerBase_.Transform.Position, onClick: null, textColor: "FFFFFF", iconColor: "FFCF02", hasHpBar: true, MarkerIcon);
     }
 
     protected override void Initialize()

@@ -3,25 +3,25 @@ using System.Numerics;
 /// <summary>The appear and collapse animations of objects, played one plate after the other.</summary>
 internal static class PlateRise
 {
-    private const float plateSeconds = 0.18f;
-    private const float stepSeconds = 0.06f;
+    private const float PlateSeconds = 0.18f;
+    private const float StepSeconds = 0.06f;
 
     /// <summary>The latest start time of the last plate, so that many plates follow each other more closely than few.</summary>
-    private const float lastStartSeconds = 0.7f;
+    private const float LastStartSeconds = 0.7f;
 
     /// <summary>Plays the rise, on unscaled time: plots are paid during a pause, too, and what they bought must not hang half built.</summary>
     public static void Play(SceneObject[] plates)
     {
         if (plates.Length == 0)
             return;
-        var step = MathF.Min(stepSeconds, lastStartSeconds / plates.Length);
+        var step = MathF.Min(StepSeconds, LastStartSeconds / plates.Length);
         Tween.KillTarget(plates[0], complete: true);
         var rise = new Sequence(plates[0]);
         for (var i = 0; i < plates.Length; i++)
         {
             var plate = plates[i].Transform;
             plate.LocalScale = Vector3.Zero;
-            rise.Insert(i * step, plate.ScaleTo(1, plateSeconds).With(Ease.OutBack));
+            rise.Insert(i * step, plate.ScaleTo(1, PlateSeconds).With(Ease.OutBack));
         }
 
         rise.Unscaled();
@@ -37,10 +37,10 @@ internal static class PlateRise
             collider.Enabled = false;
 
         var plates = FromBelow(copy);
-        var step = MathF.Min(stepSeconds, lastStartSeconds / Math.Max(1, plates.Length));
+        var step = MathF.Min(StepSeconds, LastStartSeconds / Math.Max(1, plates.Length));
         var fall = new Sequence(copy);
         for (var i = 0; i < plates.Length; i++)
-            fall.Insert(i * step, plates[^(i + 1)].Transform.ScaleTo(0, plateSeconds).With(Ease.InBack));
+            fall.Insert(i * step, plates[^(i + 1)].Transform.ScaleTo(0, PlateSeconds).With(Ease.InBack));
         fall.Unscaled().OnComplete(() => EngineObject.Destroy(copy));
     }
 

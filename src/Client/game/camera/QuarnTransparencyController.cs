@@ -8,7 +8,7 @@ namespace QuarnGameBase;
 /// <summary>Keeps the pit in sight: the base, and items that are still too large for it, turn translucent while they are between it and the camera.</summary>
 public sealed class QuarnTransparencyController : SharedObjectWithDisposeFlagCheck
 {
-    private const float seeThroughAlpha = 0.3f;
+    private const float SeeThroughAlpha = 0.3f;
 
     private readonly int layers_ = Layers.Mask("LocationObject", "Default");
     private readonly List<RayHit> hits_ = [];
@@ -38,7 +38,7 @@ public sealed class QuarnTransparencyController : SharedObjectWithDisposeFlagChe
                 SetAlpha(blocker, 1);
         foreach (var blocker in viewBlockers_)
             if (!oldBlockers_.Contains(blocker))
-                SetAlpha(blocker, seeThroughAlpha);
+                SetAlpha(blocker, SeeThroughAlpha);
     }
 
     private void FindBlockers(Vector3 eye, Vector3 pit)

@@ -5,12 +5,12 @@ namespace QuarnGameUI;
 /// <summary>A countdown display in minutes and seconds, which blinks in each of the last seconds.</summary>
 internal sealed class Countdown : IDisposable
 {
-    private const int blinksFrom = 10;
-    private const float halfBlinkSeconds = 0.1f;
-    private const int secondsInHour = 3600;
+    private const int BlinksFrom = 10;
+    private const float HalfBlinkSeconds = 0.1f;
+    private const int SecondsInHour = 3600;
 
     // Made in advance, so that a running clock allocates nothing.
-    private static readonly string[] texts = [.. Enumerable.Range(0, secondsInHour).Select(time => $"{time / 60:00}:{time % 60:00}")];
+    private static readonly string[] texts_ = [.. Enumerable.Range(0, SecondsInHour).Select(time => $"{time / 60:00}:{time % 60:00}")];
 
     private readonly Label label_;
     private readonly Tween blinkTween_;
@@ -19,8 +19,8 @@ internal sealed class Countdown : IDisposable
     {
         label_ = label;
         blinkTween_ = new Sequence()
-            .Append(label.Transform.ScaleTo(0, halfBlinkSeconds).With(Ease.InOutQuad))
-            .Append(label.Transform.ScaleTo(1, halfBlinkSeconds).With(Ease.InOutQuad))
+            .Append(label.Transform.ScaleTo(0, HalfBlinkSeconds).With(Ease.InOutQuad))
+            .Append(label.Transform.ScaleTo(1, HalfBlinkSeconds).With(Ease.InOutQuad))
             .Unscaled()
             .Keep();
         blinkTween_.Pause();
@@ -40,11 +40,11 @@ internal sealed class Countdown : IDisposable
         if (label_.Text == TextOf(seconds))
             return;
         Set(seconds);
-        if (seconds <= blinksFrom)
+        if (seconds <= BlinksFrom)
             blinkTween_.Restart();
     }
 
     public void Dispose() => blinkTween_.Kill();
 
-    private static string TextOf(int seconds) => texts[Math.Max(seconds, 0) % secondsInHour];
+    private static string TextOf(int seconds) => texts_[Math.Max(seconds, 0) % SecondsInHour];
 }

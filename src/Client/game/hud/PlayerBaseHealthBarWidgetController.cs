@@ -6,7 +6,7 @@ namespace QuarnGameUI;
 /// <summary>The base's health bar in the HUD.</summary>
 public sealed class PlayerBaseHealthBarWidgetController : HudWidget<PlayerBaseHealthBarWidgetHierarchy>
 {
-    private const int baseIcon = 6;
+    private const int BaseIcon = 6;
 
     private QuarnPrototypeToSharedBridge quarnPrototypeToSharedBridge_ = null!;
 
@@ -18,7 +18,7 @@ public sealed class PlayerBaseHealthBarWidgetController : HudWidget<PlayerBaseHe
     protected override void OnInit()
     {
         quarnPrototypeToSharedBridge_ = context.GetSharedObject<QuarnPrototypeToSharedBridge>();
-        context.GetSharedObject<IconsManager>().AssignIcon(baseIcon, hierarchy_.Icon);
+        context.GetSharedObject<IconsManager>().AssignIcon(BaseIcon, hierarchy_.Icon);
         AddDisposable(OnDisable);
     }
 

@@ -5,7 +5,7 @@ namespace QuarnGameUI;
 /// <summary>The HUD panel that shows the current quest.</summary>
 public sealed class QuestPanelController : HudWidget<QuestPanelHerarchy>
 {
-    private const float resizeSeconds = 0.12f;
+    private const float ResizeSeconds = 0.12f;
 
     private QuestManager questController_ = null!;
     private DefenceStageTimeLeftWidgetController? attackClock_;
@@ -34,7 +34,7 @@ public sealed class QuestPanelController : HudWidget<QuestPanelHerarchy>
     {
         var hasClock = attackClock_ is { IsActive: true } || defenceClock_ is { IsCounting: true };
         var room = hierarchy_.clockRoom;
-        var step = isNew_ ? room : room * Time.UnscaledDeltaTime / resizeSeconds;
+        var step = isNew_ ? room : room * Time.UnscaledDeltaTime / ResizeSeconds;
         var size = hierarchy_.Sheet.SizeDelta;
         hierarchy_.Sheet.SizeDelta = size with { X = Math.Clamp(size.X + (hasClock ? -step : step), -room, 0) };
         isNew_ = false;

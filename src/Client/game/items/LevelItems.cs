@@ -8,7 +8,7 @@ namespace ObjectsInteractionsModule;
 /// <summary>Owns all swallowable items of one level: those placed in its scene, those that its spawn rows scatter, and the flying copies.</summary>
 internal sealed class LevelItems(Context context, QuarnSettingsEntry? settings) : IDisposable
 {
-    private const int developerAmountFactor = 5;
+    private const int DeveloperAmountFactor = 5;
 
     private readonly ResourceItemServices services_ = new(context);
     private readonly FreePlaces places_ = new(settings?.BaseAdditionalRadius ?? 0, RandomSource.Global);
@@ -87,7 +87,7 @@ internal sealed class LevelItems(Context context, QuarnSettingsEntry? settings) 
 
         var pool = itemsPools_[row.Id] = new(() => Create(itemsPools_[row.Id]));
         var center = areas[row.SpawnerNumber].Position;
-        var amount = QuarnDeveloperSettings.setResourcesX5 ? developerAmountFactor * row.Amount : row.Amount;
+        var amount = QuarnDeveloperSettings.setResourcesX5 ? DeveloperAmountFactor * row.Amount : row.Amount;
         for (var i = 0; i < amount; i++)
         {
             var controller = pool.Get();

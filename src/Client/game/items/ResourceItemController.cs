@@ -14,7 +14,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
     : ProductionItem, IDisposable
 {
     private const float SMOOTH_SPEED = 0.15f;
-    private const float shrinkSeconds = 0.3f;
+    private const float ShrinkSeconds = 0.3f;
 
     private ResourceItem? item_;
     private QuarnResourceEntry? entry_;
@@ -141,7 +141,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
     {
         // It stays turned as it fell: in a large pit one would see it snap upright.
         item.Show(isSolid: false);
-        var shrinking = item.Transform.ScaleTo(0, shrinkSeconds).With(Ease.InCirc);
+        var shrinking = item.Transform.ScaleTo(0, ShrinkSeconds).With(Ease.InCirc);
 
         // The large things of the scene shrink where they are.
         if (pool is null || settings.Anchor.OrNone() is not { } player)
@@ -150,7 +150,7 @@ public sealed class ResourceItemController(ObjectPool<ResourceItemController>? p
         // From below the floor the flight leads up into the opening again, which would look like a bounce.
         if (item.Transform.Position.Y < 0)
         {
-            ItemMotions.SinkCopy(item, shrinkSeconds);
+            ItemMotions.SinkCopy(item, ShrinkSeconds);
             item.Renderer.Enabled = false;
         }
 

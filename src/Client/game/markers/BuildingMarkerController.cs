@@ -9,12 +9,12 @@ namespace QuarnBuildingModule;
 public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController> pool, Context context)
     : BaseMarkerController<FollowingMarkerHierarchy>(context)
 {
-    private const float paleAlpha = 0.45f;
-    private const float marginPixels = 4;
-    private const float fadeSeconds = 0.12f;
+    private const float PaleAlpha = 0.45f;
+    private const float MarginPixels = 4;
+    private const float FadeSeconds = 0.12f;
 
     /// <summary>Beyond this distance from the camera the marker shrinks with its plot, or neighbours would cover each other's price.</summary>
-    private const float fullSizeDistance = 43;
+    private const float FullSizeDistance = 43;
 
     private bool isPale_;
     private float presence_;
@@ -40,10 +40,10 @@ public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController
     {
         var center = PlotCenter ?? TargetPosition;
         PlotArea = FreeArea.Around(Camera, center, Vector3.Distance(center, TargetPosition));
-        var middle = new Rect(PlotArea.Center.X, PlotArea.Center.Y, 0, 0).Grown(marginPixels, marginPixels);
+        var middle = new Rect(PlotArea.Center.X, PlotArea.Center.Y, 0, 0).Grown(MarginPixels, MarginPixels);
         var isInSight = hierarchy_.Content.ActiveSelf && ScreenArea.Grown(PlotArea.Width / 4, 0).Overlaps(middle) && free.IsFree(middle);
 
-        var step = Time.UnscaledDeltaTime / fadeSeconds;
+        var step = Time.UnscaledDeltaTime / FadeSeconds;
         presence_ = Math.Clamp(presence_ + (isInSight ? step : -step), 0, 1);
         UpdateAlpha();
     }
@@ -56,13 +56,13 @@ public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController
         // Not the sign's own rectangle on the screen, which swells at each payment.
         var size = ((RectTransform)hierarchy_.Content.Transform).Rect.Size * Node.WorldScale.X;
         var sign = new Rect(Node.Position.X - size.X / 2, Node.Position.Y - size.Y, size.X, size.Y);
-        Dodge(free, sign.Grown(marginPixels, marginPixels), ScreenArea);
+        Dodge(free, sign.Grown(MarginPixels, MarginPixels), ScreenArea);
     }
 
     protected override Vector3 SetPosition(Vector3 target)
     {
         var screen = base.SetPosition(target);
-        Node.LocalScale = new Vector3(fullSizeDistance / MathF.Max(screen.Z, fullSizeDistance));
+        Node.LocalScale = new Vector3(FullSizeDistance / MathF.Max(screen.Z, FullSizeDistance));
         return screen;
     }
 
@@ -77,5 +77,5 @@ public sealed class BuildingMarkerController(ObjectPool<BuildingMarkerController
 
     protected override void OnRelease() => pool.Release(this);
 
-    private void UpdateAlpha() => hierarchy_.Fade.OrNone()?.Alpha = presence_ * (isPale_ ? paleAlpha : 1);
+    private void UpdateAlpha() => hierarchy_.Fade.OrNone()?.Alpha = presence_ * (isPale_ ? PaleAlpha : 1);
 }

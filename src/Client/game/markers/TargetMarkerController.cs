@@ -9,7 +9,7 @@ namespace QuarnBuildingModule;
 public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHierarchy>
 {
     /// <summary>Pixels at the top that no marker covers.</summary>
-    private const float topBand = 165;
+    private const float TopBand = 165;
 
     private readonly ObjectPool<TargetMarkerController> pool_;
     private readonly QuarnMobsManager mobsManager_;
@@ -86,7 +86,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
     /// <summary>Moves the marker to avoid plots, their prices and the pit.</summary>
     internal void KeepTo(FreeArea free)
     {
-        Dodge(free, Square, ScreenArea with { Height = Screen.Height - topBand });
+        Dodge(free, Square, ScreenArea with { Height = Screen.Height - TopBand });
         TurnArrow();
     }
 
@@ -138,7 +138,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         return screen with
         {
             X = MathF.Min(MathF.Max(screen.X, half), Screen.Width - half),
-            Y = MathF.Min(MathF.Max(screen.Y, half + inset), Screen.Height - topBand - half - inset),
+            Y = MathF.Min(MathF.Max(screen.Y, half + inset), Screen.Height - TopBand - half - inset),
         };
     }
 

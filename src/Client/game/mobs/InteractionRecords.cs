@@ -5,7 +5,7 @@ namespace ObjectsInteractionsModule;
 /// <summary>A place in a queue of mobs.</summary>
 public sealed class LineSlotData
 {
-    private const int spawning = -1;
+    private const int Spawning = -1;
 
     public int MobId;
     public int GroupId;
@@ -15,7 +15,7 @@ public sealed class LineSlotData
 
     public bool IsEmpty => MobId == 0;
 
-    public bool IsSpawning => MobId == spawning;
+    public bool IsSpawning => MobId == Spawning;
 
     public void Reset() => MobId = GroupId = SpawnTime = 0;
 

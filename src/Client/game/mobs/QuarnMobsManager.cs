@@ -11,9 +11,9 @@ namespace QuarnGameBase;
 /// <summary>Owns the mobs of a level.</summary>
 public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
 {
-    private const int playerId = 99999;
-    private const string playerName = "PlayerQuarn";
-    private const float moneyHeight = 1.5f;
+    private const int PlayerId = 99999;
+    private const string PlayerName = "PlayerQuarn";
+    private const float MoneyHeight = 1.5f;
 
     private readonly ReactiveDictionary<int, EnemyMobModel> mobModels_ = [];
 
@@ -33,7 +33,7 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
 
     /// <summary>The point where money is collected: above the anchor of carried items, or above the pit, which has none.</summary>
     public Vector3 MoneyCollectAnchorPos =>
-        ((playerMobModel_?.DefaultItemAnchor.OrNone() ?? PlayerTransform)?.Position ?? Vector3.Zero) + Vector3.UnitY * moneyHeight;
+        ((playerMobModel_?.DefaultItemAnchor.OrNone() ?? PlayerTransform)?.Position ?? Vector3.Zero) + Vector3.UnitY * MoneyHeight;
 
     public void LoadPlayerMob()
     {
@@ -43,8 +43,8 @@ public sealed class QuarnMobsManager : SharedObjectWithDisposeFlagCheck
             MobViewController = new MobViewController(context, null),
             Context = context,
             IsPlayer = true,
-            SceneName = playerName,
-            Id = playerId,
+            SceneName = PlayerName,
+            Id = PlayerId,
         });
     }
 

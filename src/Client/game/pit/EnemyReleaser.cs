@@ -4,7 +4,7 @@ using QuarnGameBase;
 public sealed class EnemyReleaser : PitTrigger
 {
     /// <summary>An enemy that leaves the trigger below this height is through the floor, and keeps falling.</summary>
-    private const float lowestEscape = -0.35f;
+    private const float LowestEscape = -0.35f;
 
     /// <summary>The enemies that left the trigger too low. The closing floor may still push one up again, and it would lie there for good.</summary>
     private readonly List<EnemyMobHierarchy> leftBelow_ = [];
@@ -25,7 +25,7 @@ public sealed class EnemyReleaser : PitTrigger
 
     private static bool TryRelease(EnemyMobHierarchy enemy)
     {
-        if (enemy.Transform.Position.Y <= lowestEscape)
+        if (enemy.Transform.Position.Y <= LowestEscape)
             return false;
         enemy.MobModel.RestartAI();
         return true;

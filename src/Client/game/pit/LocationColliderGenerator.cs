@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 /// <summary>Cuts the pits' openings out of the physical floor. Its polygons lie in a plane whose x and y are the world's x and z.</summary>
 public sealed class LocationColliderGenerator : Component
 {
-    private const int corners = 16;
+    private const int Corners = 16;
 
     /// <summary>The stamp: its path 0 is the outline of a pit of radius 1.</summary>
     [Stored] internal PolygonCollider2D _quarn2DCollider = null!;
@@ -26,10 +26,10 @@ public sealed class LocationColliderGenerator : Component
     /// <summary>Cuts the opening where the stamp lies. From now on the openings follow the pits.</summary>
     public void Activate()
     {
-        Span<Vector2> outline = stackalloc Vector2[corners];
-        for (var i = 0; i < corners; i++)
+        Span<Vector2> outline = stackalloc Vector2[Corners];
+        for (var i = 0; i < Corners; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
             outline[i] = new Vector2(cos, sin);
         }
 

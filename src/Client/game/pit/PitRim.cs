@@ -6,10 +6,10 @@ using System.Numerics;
 /// </summary>
 public sealed class PitRim : Component
 {
-    private const float ringWidth = 0.14f;
-    private const float plateGap = 0.3f;
-    private const float springSeconds = 0.45f;
-    private const float bandSeconds = 0.06f;
+    private const float RingWidth = 0.14f;
+    private const float PlateGap = 0.3f;
+    private const float SpringSeconds = 0.45f;
+    private const float BandSeconds = 0.06f;
 
     /// <summary>The node whose scale is the pit's radius.</summary>
     [Stored] internal Transform scaled = null!;
@@ -31,11 +31,11 @@ public sealed class PitRim : Component
     /// <summary>An invisible image whose fill amount sets how many plates are full.</summary>
     [Stored] internal Image progress = null!;
 
-    private float shownRadius;
-    private float sinceGrowth = float.MaxValue;
+    private float shownRadius_;
+    private float sinceGrowth_ = float.MaxValue;
 
     /// <summary>The outer radius of the plates around the ring, at rest.</summary>
-    public float OuterRadius => shownRadius + (plateGap + ringWidth / 2) * MathF.Sqrt(shownRadius);
+    public float OuterRadius => shownRadius_ + (PlateGap + RingWidth / 2) * MathF.Sqrt(shownRadius_);
 
     protected override void Start() => Arrange(scaled.LocalScale.X, spring: 0);
 
@@ -45,34 +45,34 @@ public sealed class PitRim : Component
         counter.Filled = (int)(progress.FillAmount * counter.Length + 0.05f);
 
         float radius = scaled.LocalScale.X;
-        float length = springSeconds + bands.Length * bandSeconds;
-        if (radius > shownRadius && sinceGrowth > length)
-            sinceGrowth = 0;
-        if (radius == shownRadius && sinceGrowth > length)
+        float length = SpringSeconds + bands.Length * BandSeconds;
+        if (radius > shownRadius_ && sinceGrowth_ > length)
+            sinceGrowth_ = 0;
+        if (radius == shownRadius_ && sinceGrowth_ > length)
             return;
 
-        sinceGrowth += Time.DeltaTime;
-        Arrange(radius, MathF.Sin(MathF.PI * Math.Clamp(sinceGrowth / springSeconds, 0, 1)));
+        sinceGrowth_ += Time.DeltaTime;
+        Arrange(radius, MathF.Sin(MathF.PI * Math.Clamp(sinceGrowth_ / SpringSeconds, 0, 1)));
         for (int i = 0; i < bands.Length; i++)
-            bands[i].SetActive(sinceGrowth >= i * bandSeconds);
+            bands[i].SetActive(sinceGrowth_ >= i * BandSeconds);
     }
 
     /// <param name="spring">0 at rest, 1 when the plates are farthest out.</param>
     private void Arrange(float radius, float spring)
     {
-        shownRadius = radius;
+        shownRadius_ = radius;
         float root = MathF.Sqrt(radius);
-        float width = ringWidth * root * (1 + spring);
+        float width = RingWidth * root * (1 + spring);
         ring.LocalScale = new Vector3(radius + width, 1, radius + width);
         warning.LocalScale = new Vector3(radius + 2 * width, 1, radius + 2 * width);
         foreach (var lip in lips)
             lip.LocalScale = new Vector3(radius, 1, radius) / lip.Parent!.LocalScale;
 
-        float distance = radius + plateGap * root * (1 + spring);
+        float distance = radius + PlateGap * root * (1 + spring);
         foreach (var plate in plates)
         {
             plate.LocalPosition = Vector3.Transform(Vector3.UnitZ, plate.LocalRotation) * distance;
-            plate.LocalScale = new Vector3(distance / (1 + plateGap), 1, root);
+            plate.LocalScale = new Vector3(distance / (1 + PlateGap), 1, root);
         }
     }
 }

@@ -25,7 +25,7 @@ public sealed class PlayerQuarn : Component
     private float _cameraZoomTime;
     private float _startCameraDistance;
     private int _points;
-    private float markedScale;
+    private float markedScale_;
 
     /// <summary>These three vectors are in the joystick's plane: Y is the world's Z.</summary>
     private Vector2 _direction, _borderMin, _borderMax;
@@ -98,9 +98,9 @@ public sealed class PlayerQuarn : Component
     /// <summary>Flags the transform as changed after growth. Growing only scales a child node, but the floor has to be cut again for it, too.</summary>
     internal void MarkGrowth()
     {
-        if (markedScale != QuarnScale)
+        if (markedScale_ != QuarnScale)
             Transform.HasChanged = true;
-        markedScale = QuarnScale;
+        markedScale_ = QuarnScale;
     }
 
     protected override void Update()

@@ -6,14 +6,14 @@ public sealed class QuarnCollisionChecker : PitTrigger
     /// <summary>The enemies inside the trigger. One that dies or is destroyed inside never raises an exit event.</summary>
     private readonly List<EnemyMobHierarchy> enemies_ = [];
 
-    private bool warns;
+    private bool warns_;
 
     public void CheckHighLevelEnemy()
     {
-        warns = false;
+        warns_ = false;
         foreach (var enemy in enemies_)
-            warns |= enemy.Exists() && enemy.MobModel.IsAlive && !CanEat(enemy);
-        playerQuarn_.SetHighLevelEnemyIndicatorActiveState(warns);
+            warns_ |= enemy.Exists() && enemy.MobModel.IsAlive && !CanEat(enemy);
+        playerQuarn_.SetHighLevelEnemyIndicatorActiveState(warns_);
     }
 
     protected override void OnTriggerEnter(Collider other)
@@ -33,7 +33,7 @@ public sealed class QuarnCollisionChecker : PitTrigger
     // A turret may kill the one of whom the rim warns.
     protected override void Update()
     {
-        if (warns)
+        if (warns_)
             CheckHighLevelEnemy();
     }
 }

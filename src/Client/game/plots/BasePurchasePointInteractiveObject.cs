@@ -13,7 +13,7 @@ namespace ObjectsInteractionsModule;
 public class BasePurchasePointInteractiveObject(Context context, int id, InteractiveObjectsTypesEnum type)
     : InteractiveObject<ObjectInteractionComponent>(context, id, type)
 {
-    private const int ticksPerPayment = 5;
+    private const int TicksPerPayment = 5;
 
     private readonly QuarnMoneyManager moneyManager_ = context.GetSharedObject<QuarnMoneyManager>();
     private readonly MarkersManager markersManager_ = context.GetSharedObject<MarkersManager>();
@@ -107,7 +107,7 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
             timeStanding_++;
         else
             Reset();
-        if (++timeToCollect_ < ticksPerPayment)
+        if (++timeToCollect_ < TicksPerPayment)
             return;
 
         timeToCollect_ = 0;

@@ -5,21 +5,21 @@ public sealed class PlateCounter : Component
     [Stored] internal Mesh full = null!;
     [Stored] internal Mesh empty = null!;
 
-    private int filled;
+    private int filled_;
 
     /// <summary>How many plates there are.</summary>
     public int Length => plates.Length;
 
     public int Filled
     {
-        get => filled;
+        get => filled_;
         set
         {
             value = Math.Clamp(value, 0, plates.Length);
-            for (; filled < value; filled++)
-                plates[filled].Mesh = full;
-            while (filled > value)
-                plates[--filled].Mesh = empty;
+            for (; filled_ < value; filled_++)
+                plates[filled_].Mesh = full;
+            while (filled_ > value)
+                plates[--filled_].Mesh = empty;
         }
     }
 }

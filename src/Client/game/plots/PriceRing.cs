@@ -9,8 +9,8 @@ namespace ObjectsInteractionsModule;
 public sealed class PriceRing : Component
 {
     private const int MaxPlates = 40;
-    private const int stepsPerPlate = 8;
-    private const int stepsPerRing = 48;
+    private const int StepsPerPlate = 8;
+    private const int StepsPerRing = 48;
 
     [Stored] internal MeshRenderer view = null!;
     [Stored] internal MeshRenderer ground = null!;
@@ -57,7 +57,7 @@ public sealed class PriceRing : Component
     {
         var share = MathF.Tau / Plates;
         var gap = MathF.Min(float.DegreesToRadians(8), share / 5);
-        var steps = Math.Max(stepsPerPlate, stepsPerRing / Plates);
+        var steps = Math.Max(StepsPerPlate, StepsPerRing / Plates);
         for (var step = 0; step <= steps; step++)
         {
             var (sine, cosine) = MathF.SinCos(plate * share + gap / 2 + (share - gap) * step / steps);

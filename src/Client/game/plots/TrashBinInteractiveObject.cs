@@ -4,7 +4,7 @@ namespace ObjectsInteractionsModule;
 public sealed class TrashBinInteractiveObject(Context context, int id, InteractiveObjectsTypesEnum type)
     : InteractiveObject<ObjectInteractionComponent>(context, id, type)
 {
-    private const float throwSeconds = 0.2f;
+    private const float ThrowSeconds = 0.2f;
 
     private int timeStanding_;
     private int timeSinceLastRelease_;
@@ -22,7 +22,7 @@ public sealed class TrashBinInteractiveObject(Context context, int id, Interacti
 
         timeSinceLastRelease_ = 0;
         if (player.MobInteractionsController?.TryGetOnTopItem(out var item) == true)
-            item.TrySetAcnhor(new ItemAnchorSettings { Anchor = NPCInteractionAnchor, Time = throwSeconds, Callback = item.Release });
+            item.TrySetAcnhor(new ItemAnchorSettings { Anchor = NPCInteractionAnchor, Time = ThrowSeconds, Callback = item.Release });
     }
 
     protected override void Reset() => timeStanding_ = timeSinceLastRelease_ = 0;

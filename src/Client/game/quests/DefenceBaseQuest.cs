@@ -3,13 +3,13 @@ using QuarnGameContent;
 /// <summary>The quest of the defence phase: the base must survive until the time is up.</summary>
 public sealed class DefenceBaseQuest : Quest
 {
-    private const int skippedSeconds = 5;
+    private const int SkippedSeconds = 5;
 
     public DefenceBaseQuest(Context context, QuarnQuestSettingsEntry row)
         : base(context, row)
     {
         if (QuarnDeveloperSettings.skipDefencePhase)
-            CompleteValue = skippedSeconds;
+            CompleteValue = SkippedSeconds;
         CountSeconds();
     }
 

@@ -3,13 +3,13 @@ using QuarnGameContent;
 /// <summary>The quest of the building phase: time to gather and to pay for buildings.</summary>
 public sealed class PrepareDefeneQuest : Quest
 {
-    private const int skippedSeconds = 3;
+    private const int SkippedSeconds = 3;
 
     public PrepareDefeneQuest(Context context, QuarnQuestSettingsEntry row)
         : base(context, row)
     {
         if (QuarnDeveloperSettings.skipBuildingPhase)
-            CompleteValue = skippedSeconds;
+            CompleteValue = SkippedSeconds;
         CountSeconds();
     }
 

@@ -5,9 +5,9 @@ using ObrelEngine.Infrastructure;
 /// <summary>An arrow that bobs over its target and follows it along the ground.</summary>
 public sealed class ObjectPointerController : IDisposable
 {
-    private const float lowest = 2;
-    private const float highest = 3;
-    private const float halfBobSeconds = 0.5f;
+    private const float Lowest = 2;
+    private const float Highest = 3;
+    private const float HalfBobSeconds = 0.5f;
 
     /// <summary>A target below this height is falling through the pit. Resting bodies sink into the floor by less.</summary>
     private const float BelowFloor = -0.02f;
@@ -37,10 +37,10 @@ public sealed class ObjectPointerController : IDisposable
         Tween.KillTarget(arrow);
 
         // Each loop begins where the first one began, so that has to be where a loop ends.
-        arrow.LocalPosition = arrow.LocalPosition with { Y = highest };
+        arrow.LocalPosition = arrow.LocalPosition with { Y = Highest };
         new Sequence(arrow)
-            .Append(arrow.LocalMoveTo(Axis.Y, lowest, halfBobSeconds).With(Ease.InOutSine))
-            .Append(arrow.LocalMoveTo(Axis.Y, highest, halfBobSeconds).With(Ease.InOutSine))
+            .Append(arrow.LocalMoveTo(Axis.Y, Lowest, HalfBobSeconds).With(Ease.InOutSine))
+            .Append(arrow.LocalMoveTo(Axis.Y, Highest, HalfBobSeconds).With(Ease.InOutSine))
             .Loops(-1);
     }
 

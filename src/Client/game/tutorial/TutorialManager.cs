@@ -4,9 +4,9 @@ using ObrelEngine;
 /// <summary>Explains the quests of the tutorial level with arrows and messages.</summary>
 public sealed class TutorialManager : SharedObjectWithDisposeFlagCheck
 {
-    private const int collectQuest = 9;
-    private const int buildQuest = 10;
-    private const int defendQuest = 11;
+    private const int CollectQuest = 9;
+    private const int BuildQuest = 10;
+    private const int DefendQuest = 11;
 
     private ObjectPointerManager objectPointerManager_ = null!;
 
@@ -16,9 +16,9 @@ public sealed class TutorialManager : SharedObjectWithDisposeFlagCheck
     /// <summary>Returns the action that shows the quest's tutorial step, or null for a quest without one.</summary>
     public Action? GetTutorialStepAction(int questId) => questId switch
     {
-        collectQuest => ShowFirstStep,
-        buildQuest => ShowSecondStep,
-        defendQuest => ShowThirdStep,
+        CollectQuest => ShowFirstStep,
+        BuildQuest => ShowSecondStep,
+        DefendQuest => ShowThirdStep,
         _ => null,
     };
 

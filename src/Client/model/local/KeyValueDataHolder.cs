@@ -12,7 +12,7 @@ public sealed class KeyValueDataHolder
 {
     public Dictionary<string, Dictionary<string, JToken>> data = [];
 
-    private static readonly JsonSerializer serializer = JsonSerializer.Create(new JsonSerializerSettings
+    private static readonly JsonSerializer serializer_ = JsonSerializer.Create(new JsonSerializerSettings
     {
         Culture = CultureInfo.InvariantCulture,
         DateParseHandling = DateParseHandling.None,
@@ -49,7 +49,7 @@ public sealed class KeyValueDataHolder
     public string ToJson()
     {
         using var text = new StringWriter(CultureInfo.InvariantCulture);
-        serializer.Serialize(text, this);
+        serializer_.Serialize(text, this);
         return text.ToString();
     }
 
@@ -59,7 +59,7 @@ public sealed class KeyValueDataHolder
     public T? GetValue<T>(string key, bool silent)
     {
         if (data.TryGetValue(typeof(T).Name, out var values) && values.TryGetValue(key, out var value))
-            return value.ToObject<T>(serializer);
+            return value.ToObject<T>(serializer_);
         if (!silent)
         {
             Exc.Report(
@@ -74,6 +74,6 @@ public sealed class KeyValueDataHolder
     {
         if (!data.TryGetValue(typeof(T).Name, out var values))
             data[typeof(T).Name] = values = [];
-        values[key] = value is null ? JValue.CreateNull() : JToken.FromObject(value, serializer);
+        values[key] = value is null ? JValue.CreateNull() : JToken.FromObject(value, serializer_);
     }
 }

@@ -13,68 +13,68 @@ namespace MoneySharedLogic;
 /// </summary>
 public sealed class MoneyModelTest : Component
 {
-    private Context? context;
+    private Context? context_;
 
     /// <summary>Null until the deploy is loaded.</summary>
-    private SaveSystemController? saves;
-    private IDisposable? watch;
+    private SaveSystemController? saves_;
+    private IDisposable? watch_;
 
-    private ISharedModelManager Records => context!.GetSharedObject<ISharedModelManager>();
+    private ISharedModelManager Records => context_!.GetSharedObject<ISharedModelManager>();
 
     protected override void Start()
     {
-        context = Context.root = new Context("Eternal", null, new Content(), new CachedAssemblyScanner());
+        context_ = Context.root = new Context("Eternal", null, new Content(), new CachedAssemblyScanner());
         Log.InitTargets([LogTargetType.FullConsoleSync]);
         _ = LocalData.Initialize();
         Localisation.Init();
-        context.shared.Add<EngineUpdateEventController>();
-        context.shared.Add<EngineEventController>();
-        context.shared.Add<EngineTimerManager>();
-        context.events.Subscribe<DeployLoaded>(OnDeployLoaded);
+        context_.shared.Add<EngineUpdateEventController>();
+        context_.shared.Add<EngineEventController>();
+        context_.shared.Add<EngineTimerManager>();
+        context_.events.Subscribe<DeployLoaded>(OnDeployLoaded);
 
         // They bring the state, the clock, the commands and the save.
-        ExecutorAddon.Awake(context);
+        ExecutorAddon.Awake(context_);
 
-        var queue = new TaskQueue { context = context };
+        var queue = new TaskQueue { context = context_ };
         queue.Add(new AssetsModelStartTask());
-        context.shared.Add<ContentLoaderModel>().Load(queue);
+        context_.shared.Add<ContentLoaderModel>().Load(queue);
     }
 
     protected override void Update()
     {
         // A load or a reset is under way, and would take the change with it.
-        if (saves is null || !saves.Validate(out _))
+        if (saves_ is null || !saves_.Validate(out _))
             return;
         if (Input.KeyWentDown(KeyCode.Up))
             Change(5);
         else if (Input.KeyWentDown(KeyCode.Down))
             Change(-1);
         else if (Input.KeyWentDown(KeyCode.S))
-            _ = saves.Save();
+            _ = saves_.Save();
         else if (Input.KeyWentDown(KeyCode.L))
-            _ = saves.Load();
+            _ = saves_.Load();
         else if (Input.KeyWentDown(KeyCode.R))
             _ = Reset();
     }
 
     protected override void OnDestroy()
     {
-        context?.Dispose();
+        context_?.Dispose();
         Log.Dispose();
     }
 
     private void OnDeployLoaded()
     {
-        saves = context!.GetSharedObject<SaveSystemController>();
-        saves.OnDataLoaded += LogBalance;
+        saves_ = context_!.GetSharedObject<SaveSystemController>();
+        saves_.OnDataLoaded += LogBalance;
         WatchBalances();
-        _ = saves.Load();
+        _ = saves_.Load();
     }
 
     private void WatchBalances()
     {
-        watch?.Dispose();
-        watch = Records.GetMap<MoneySharedModel>().ManageNowAndNew((money, removed) =>
+        watch_?.Dispose();
+        watch_ = Records.GetMap<MoneySharedModel>().ManageNowAndNew((money, removed) =>
         {
             if (!removed)
                 money.ValueChangedEvent.Subscribe(args => Log.Info("Money {0} changed: {1} => {2}", args.sender, args.oldValue, args.newValue));
@@ -83,8 +83,8 @@ public sealed class MoneyModelTest : Component
 
     private async Task Reset()
     {
-        await saves!.Reset();
-        if (saves.Disposed)
+        await saves_!.Reset();
+        if (saves_.Disposed)
             return;
         WatchBalances();
         LogBalance();
@@ -92,7 +92,7 @@ public sealed class MoneyModelTest : Component
 
     private void Change(int amount)
     {
-        context!.GetSharedObject<ISharedCommandsManager>().Add(new AddMoneyCommand(Money.TestMoney, amount, "test"));
+        context_!.GetSharedObject<ISharedCommandsManager>().Add(new AddMoneyCommand(Money.TestMoney, amount, "test"));
         LogBalance();
     }
 

@@ -5,7 +5,7 @@ namespace SaveSystem;
 /// <summary>Saves a changed state every few seconds.</summary>
 public sealed class AutoSaveSystemTimer : SharedObjectWithDisposeFlagCheck
 {
-    private const int usualInterval = 5;
+    private const int UsualInterval = 5;
 
     private SaveSystemController saveSystemController_ = null!;
     private ITimeManager timeManager_ = null!;
@@ -13,7 +13,7 @@ public sealed class AutoSaveSystemTimer : SharedObjectWithDisposeFlagCheck
     private SaveSystemSettingsEntry? settings_;
 
     /// <summary>In seconds.</summary>
-    public int AutoSaveInterval => settings_?.AutoSaveInterval ?? usualInterval;
+    public int AutoSaveInterval => settings_?.AutoSaveInterval ?? UsualInterval;
 
     /// <summary>True when the interval has passed, or when the last save lies in the future because the device's clock was set back.</summary>
     public bool NeedsAutoSave

@@ -12,38 +12,38 @@ public class JsonSaveSerializer : ISerializer
     private const int ToldProblems = 10;
     private const int ToldEndLength = 120;
 
-    private static readonly SaveTypes types = new();
+    private static readonly SaveTypes types_ = new();
 
     // Knows the classes of the save after its first use, which takes ten times as long as the others.
-    private static readonly DefaultContractResolver contracts = new();
+    private static readonly DefaultContractResolver contracts_ = new();
 
-    private readonly JsonSerializer serializer;
-    private readonly List<string> problems = [];
-    private readonly StringBuilder buffer = new();
+    private readonly JsonSerializer serializer_;
+    private readonly List<string> problems_ = [];
+    private readonly StringBuilder buffer_ = new();
     private string path_ = "";
 
     public JsonSaveSerializer()
     {
-        serializer = JsonSerializer.Create(new JsonSerializerSettings
+        serializer_ = JsonSerializer.Create(new JsonSerializerSettings
         {
-            ContractResolver = contracts,
+            ContractResolver = contracts_,
             Culture = CultureInfo.InvariantCulture,
             DateParseHandling = DateParseHandling.None,
             Formatting = Formatting.Indented,
             MissingMemberHandling = MissingMemberHandling.Error,
-            SerializationBinder = types,
+            SerializationBinder = types_,
             TypeNameHandling = TypeNameHandling.All,
         });
     }
 
     /// <summary>The errors in the text that was read last, or null.</summary>
-    private string? Problem => problems.Count == 0 ? null : string.Join('\n', problems.Take(ToldProblems).Select(Cut));
+    private string? Problem => problems_.Count == 0 ? null : string.Join('\n', problems_.Take(ToldProblems).Select(Cut));
 
     public string Serialize(object data)
     {
-        buffer.Clear();
-        using var text = new StringWriter(buffer, CultureInfo.InvariantCulture) { NewLine = "\n" };
-        serializer.Serialize(text, data);
+        buffer_.Clear();
+        using var text = new StringWriter(buffer_, CultureInfo.InvariantCulture) { NewLine = "\n" };
+        serializer_.Serialize(text, data);
         return text.ToString();
     }
 
@@ -73,15 +73,15 @@ public class JsonSaveSerializer : ISerializer
     /// <summary>Stores the text as it is, without checking it.</summary>
     public Task SavePayload(string payload) => SaveStorage.Save(path_, payload);
 
-    /// <summary>Deserializes as much of the text as possible, and lists the errors in {problems}.</summary>
+    /// <summary>Deserializes as much of the text as possible, and lists the errors in <see cref="problems_"/>.</summary>
     protected T? Read<T>(string text) where T : class
     {
-        problems.Clear();
+        problems_.Clear();
 
         // The JSON reader would skip a lost disk sector like white space. The writer escapes this character.
         if (text.Contains('\0'))
         {
-            problems.Add("The save holds zero bytes.");
+            problems_.Add("The save holds zero bytes.");
             return null;
         }
 
@@ -90,39 +90,39 @@ public class JsonSaveSerializer : ISerializer
         {
             // Told once for each object around it.
             if (args.CurrentObject == args.ErrorContext.OriginalObject)
-                problems.Add(args.ErrorContext.Error.Message);
+                problems_.Add(args.ErrorContext.Error.Message);
             args.ErrorContext.Handled = true;
         };
-        serializer.Error += noteProblem;
+        serializer_.Error += noteProblem;
         try
         {
             using var reader = new JsonTextReader(new StringReader(text));
-            data = serializer.Deserialize<T>(reader);
+            data = serializer_.Deserialize<T>(reader);
 
             // Not by CheckAdditionalContent, which would drop what was read.
             if (data is not null && reader.Read())
-                problems.Add("There is text behind the end of the save.");
+                problems_.Add("There is text behind the end of the save.");
         }
         catch (JsonException failure)
         {
-            problems.Add(failure.Message);
+            problems_.Add(failure.Message);
         }
         finally
         {
-            serializer.Error -= noteProblem;
+            serializer_.Error -= noteProblem;
         }
 
-        if (data is null && problems.Count == 0)
-            problems.Add("The save is empty.");
+        if (data is null && problems_.Count == 0)
+            problems_.Add("The save is empty.");
         if (data is List<SharedModelMessage> messages && messages.Exists(NamesNoRecord))
-            problems.Add("An element names no record.");
+            problems_.Add("An element names no record.");
         return data;
     }
 
     protected List<SharedModelMessage> ReadWhole(string payload)
     {
         var data = Read<List<SharedModelMessage>>(payload);
-        return data is not null && problems.Count == 0 ? data : throw new FormatException(Problem);
+        return data is not null && problems_.Count == 0 ? data : throw new FormatException(Problem);
     }
 
     /// <summary>Keeps the two ends of a long message. The parser quotes a wrong value in full, and that may be the whole save.</summary>

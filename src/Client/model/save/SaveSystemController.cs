@@ -14,7 +14,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     /// <summary>Selects <see cref="LegacySaveSerializer"/>. Read when the service starts.</summary>
     public static bool useLegacySerializer;
 
-    private readonly TaskCompletionSource loaded = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource loaded_ = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly List<SharedModelMessage> cachedData_ = [];
     private ISharedModelManager manager_ = null!;
     private ISharedModelMessagePool pool_ = null!;
@@ -25,15 +25,15 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     private bool lockFlag_;
 
     /// <summary>True when the save file could neither be read in full nor be moved aside. Saving would destroy it.</summary>
-    private bool protectsFile;
+    private bool protectsFile_;
 
-    private bool collectingFails;
+    private bool collectingFails_;
 
     /// <summary>Raised when a load has ended, whether or not there was something to load.</summary>
     public event Action? OnDataLoaded;
 
     /// <summary>A task that completes in a later frame than <see cref="OnDataLoaded"/>, when all of that event's handlers have run.</summary>
-    public Task WhenLoaded => loaded.Task;
+    public Task WhenLoaded => loaded_.Task;
 
     /// <summary>Enables automatic saving. Off until the first load: the fresh state must not replace the saved one.</summary>
     public bool EnableAutoSave { get; set; }
@@ -197,7 +197,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
             () => commandsManager_.CommandExecuted -= CommandExecutedHandler);
     }
 
-    protected override void OnDispose() => loaded.TrySetCanceled();
+    protected override void OnDispose() => loaded_.TrySetCanceled();
 
     [ResetsStatics]
     private static void ResetStatics() => useLegacySerializer = false;
@@ -206,7 +206,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
 
     private async Task<bool> SaveNow()
     {
-        if (protectsFile)
+        if (protectsFile_)
             return false;
         try
         {
@@ -230,12 +230,12 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         try
         {
             var saving = serializer_.Save(CollectData());
-            collectingFails = false;
+            collectingFails_ = false;
             return saving;
         }
-        catch (Exception exception) when (!collectingFails)
+        catch (Exception exception) when (!collectingFails_)
         {
-            collectingFails = true;
+            collectingFails_ = true;
             Log.Error("Error during saving process");
             Log.Exception(exception);
             throw;
@@ -316,7 +316,7 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         }
         catch (Exception exception)
         {
-            protectsFile = true;
+            protectsFile_ = true;
             EngineConsole.Error($"The player's state is not saved in this run, to protect a file that cannot be moved: {exception.Message}");
         }
     }
@@ -328,6 +328,6 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         lockFlag_ = false;
         commandsManager_.Resume();
         OnDataLoaded.SafeInvoke();
-        loaded.TrySetResult();
+        loaded_.TrySetResult();
     }
 }

@@ -14,31 +14,31 @@ internal sealed class SaveTypes : ISerializationBinder
     private const string CoreLibrary = "mscorlib";
 
     // Runtimes disagree on where the list lives.
-    private static readonly string[] coreLibraries = [CoreLibrary, "System.Private.CoreLib", "System.Runtime", "System.Collections", "netstandard"];
+    private static readonly string[] coreLibraries_ = [CoreLibrary, "System.Private.CoreLib", "System.Runtime", "System.Collections", "netstandard"];
 
-    private readonly Dictionary<Type, (string Assembly, string Name)> names = [];
-    private readonly Dictionary<(string? Assembly, string Name), Type> types = [];
+    private readonly Dictionary<Type, (string Assembly, string Name)> names_ = [];
+    private readonly Dictionary<(string? Assembly, string Name), Type> types_ = [];
 
     public SaveTypes()
     {
         Add(typeof(List<SharedModelMessage>), CoreLibrary, ListTypeName);
-        foreach (var library in coreLibraries)
-            types[(library, ListTypeName)] = typeof(List<SharedModelMessage>);
+        foreach (var library in coreLibraries_)
+            types_[(library, ListTypeName)] = typeof(List<SharedModelMessage>);
         foreach (var (message, assembly) in SavedMessages.All)
             Add(message, assembly, message.FullName!);
     }
 
     public void BindToName(Type serializedType, out string? assemblyName, out string? typeName) =>
-        (assemblyName, typeName) = names[serializedType];
+        (assemblyName, typeName) = names_[serializedType];
 
     public Type BindToType(string? assemblyName, string typeName) =>
-        types.TryGetValue((assemblyName, typeName), out var type)
+        types_.TryGetValue((assemblyName, typeName), out var type)
             ? type
             : throw new JsonSerializationException($"A save holds no \"{typeName}, {assemblyName}\".");
 
     private void Add(Type type, string assembly, string name)
     {
-        names.Add(type, (assembly, name));
-        types.Add((assembly, name), type);
+        names_.Add(type, (assembly, name));
+        types_.Add((assembly, name), type);
     }
 }

@@ -16,7 +16,7 @@ public sealed class Composer : Amf, IComposer
 
     private readonly bool useEncoding;
     private Stream? stream;
-    private byte[] textBuffer = new byte[64];
+    private byte[] textBuffer_ = new byte[64];
 
     // Lists and objects count as the same only when they are: equal rows must stay two rows.
     private Dictionary<object, int>? objectMap;
@@ -200,11 +200,11 @@ public sealed class Composer : Amf, IComposer
     private void EncodeString(string text)
     {
         var size = Utf8Codec.SizeOf(text);
-        if (textBuffer.Length < size)
-            textBuffer = new byte[Math.Max(size, textBuffer.Length * 2)];
+        if (textBuffer_.Length < size)
+            textBuffer_ = new byte[Math.Max(size, textBuffer_.Length * 2)];
 
-        size = useEncoding ? Encoding.UTF8.GetBytes(text, textBuffer) : Utf8Codec.Encode(text, textBuffer);
-        EncodeUtf8(textBuffer.AsSpan(0, size));
+        size = useEncoding ? Encoding.UTF8.GetBytes(text, textBuffer_) : Utf8Codec.Encode(text, textBuffer_);
+        EncodeUtf8(textBuffer_.AsSpan(0, size));
     }
 
     private void EncodeUtf8(ReadOnlySpan<byte> text)

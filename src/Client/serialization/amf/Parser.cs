@@ -20,20 +20,20 @@ public sealed class Parser : Amf, IParser
 
     private readonly bool useStringKeys;
     private readonly bool useEncoding;
-    private readonly ByteWindow window = new();
-    private readonly LIFO<OpenContainer> openContainers = new();
+    private readonly ByteWindow window_ = new();
+    private readonly LIFO<OpenContainer> openContainers_ = new();
 
     // Reference tables: each text, and the position of each container. A large document has as many entries as rows and
     // more, so an entry holds no more than it must. What lies before the last position is being read again.
     private readonly BlockList<string?> strings = new();
     private readonly BlockList<int> arrays = new();
-    private int lastStringPosition = -1;
+    private int lastStringPosition_ = -1;
 
     // The positions of texts that were read as raw names only and therefore lack in the table.
-    private readonly Dictionary<int, int> rawNames = [];
+    private readonly Dictionary<int, int> rawNames_ = [];
 
-    private int openReferences;
-    private int referencedValues;
+    private int openReferences_;
+    private int referencedValues_;
 
     /// <param name="stream">The document; may be set later.</param>
     /// <param name="useStringKeys">Return member names as strings, not as raw UTF-8.</param>
@@ -43,23 +43,23 @@ public sealed class Parser : Amf, IParser
     {
         this.useStringKeys = useStringKeys;
         this.useEncoding = useEncoding;
-        window.SetStream(stream);
+        window_.SetStream(stream);
     }
 
     public object? UserData { get; set; }
 
-    public override void SetStream(Stream? stream) => window.SetStream(stream);
+    public override void SetStream(Stream? stream) => window_.SetStream(stream);
 
     public override void Clear()
     {
-        openContainers.Clear();
-        openReferences = 0;
-        referencedValues = 0;
+        openContainers_.Clear();
+        openReferences_ = 0;
+        referencedValues_ = 0;
         stateBuffer?.Clear();
         strings.Clear();
         arrays.Clear();
-        lastStringPosition = -1;
-        rawNames.Clear();
+        lastStringPosition_ = -1;
+        rawNames_.Clear();
     }
 
     public void ParseValue()
@@ -117,10 +117,10 @@ public sealed class Parser : Amf, IParser
 
     private EParseValueResult ReadValue(StateBuffer buffer)
     {
-        if (openReferences > 0 && ++referencedValues > MaxReferencedValues)
+        if (openReferences_ > 0 && ++referencedValues_ > MaxReferencedValues)
             return EParseValueResult.Error;
 
-        var type = window.ReadByte();
+        var type = window_.ReadByte();
         switch ((AMF3ValueType)type)
         {
             case AMF3ValueType.Undefined:
@@ -138,7 +138,7 @@ public sealed class Parser : Amf, IParser
             case AMF3ValueType.Integer:
                 return ReadInteger(buffer);
             case AMF3ValueType.Double:
-                if (!window.TryRead(sizeof(double), out var bits))
+                if (!window_.TryRead(sizeof(double), out var bits))
                     return EParseValueResult.Error;
 
                 buffer.SetValue(BinaryPrimitives.ReadDoubleBigEndian(bits));
@@ -150,21 +150,21 @@ public sealed class Parser : Amf, IParser
             case AMF3ValueType.Object:
                 return Open(buffer, isObject: true);
             default:
-                return type == ByteWindow.End && openContainers.Count == 0 ? EParseValueResult.DataEnd : EParseValueResult.Error;
+                return type == ByteWindow.End && openContainers_.Count == 0 ? EParseValueResult.DataEnd : EParseValueResult.Error;
         }
     }
 
     /// <summary>Reads a number of up to 29 bits; negative when the data ends inside it.</summary>
     private int ReadU29()
     {
-        var value = window.ReadByte();
+        var value = window_.ReadByte();
         if (value < 0x80)
             return value;
 
         value &= 0x7F;
         for (var index = 0; index < 2; index++)
         {
-            var part = window.ReadByte();
+            var part = window_.ReadByte();
             if (part < 0x80)
                 return part < 0 ? part : value << 7 | part;
 
@@ -172,7 +172,7 @@ public sealed class Parser : Amf, IParser
         }
 
         // Only a fourth byte holds eight bits of the number.
-        var last = window.ReadByte();
+        var last = window_.ReadByte();
         return last < 0 ? last : value << 8 | last;
     }
 
@@ -188,7 +188,7 @@ public sealed class Parser : Amf, IParser
 
     private EParseValueResult ReadText(StateBuffer buffer)
     {
-        var position = window.Position;
+        var position = window_.Position;
         var header = ReadU29();
         if (header < 0)
             return EParseValueResult.Error;
@@ -211,14 +211,14 @@ public sealed class Parser : Amf, IParser
     }
 
     private bool TryReadText(int size, out ReadOnlySpan<byte> bytes) =>
-        window.TryRead(size, out bytes) && (openReferences == 0 || (referencedValues += size / TextBytesPerValue) <= MaxReferencedValues);
+        window_.TryRead(size, out bytes) && (openReferences_ == 0 || (referencedValues_ += size / TextBytesPerValue) <= MaxReferencedValues);
 
     private string DecodeRawName(int index) => strings[index] = Decode(ReadRawName(index));
 
     /// <summary>Gives <see cref="EParseValueResult.ObjectEnd"/> for the empty name, which ends the members.</summary>
     private EParseValueResult ReadKey(ref KeyAndIndex key)
     {
-        var position = window.Position;
+        var position = window_.Position;
         var header = ReadU29();
         if (header < 0)
             return EParseValueResult.Error;
@@ -260,12 +260,12 @@ public sealed class Parser : Amf, IParser
 
     private ReadOnlySpan<byte> ReadRawName(int index)
     {
-        var back = window.Position;
-        window.Seek(rawNames[index]);
-        if (!window.TryRead(ReadU29() >> 1, out var bytes))
+        var back = window_.Position;
+        window_.Seek(rawNames_[index]);
+        if (!window_.TryRead(ReadU29() >> 1, out var bytes))
             throw new EndOfStreamException("The document became shorter while it was read.");
 
-        window.Seek(back);
+        window_.Seek(back);
         return bytes;
     }
 
@@ -273,12 +273,12 @@ public sealed class Parser : Amf, IParser
 
     private void Enter(long position, string? text)
     {
-        if (position <= lastStringPosition)
+        if (position <= lastStringPosition_)
             return;
 
-        lastStringPosition = checked((int)position);
+        lastStringPosition_ = checked((int)position);
         if (text == null)
-            rawNames.Add(strings.Count, lastStringPosition);
+            rawNames_.Add(strings.Count, lastStringPosition_);
 
         strings.Add(text);
     }
@@ -286,21 +286,21 @@ public sealed class Parser : Amf, IParser
     private EParseValueResult Open(StateBuffer buffer, bool isObject)
     {
         buffer.SetUndefinedValue();
-        var position = window.Position;
+        var position = window_.Position;
         var header = ReadU29();
-        if (header < 0 || openContainers.Count == MaxDepth)
+        if (header < 0 || openContainers_.Count == MaxDepth)
             return EParseValueResult.Error;
 
         var container = new OpenContainer(position, -1, 0);
         if ((header & 1) == 0)
         {
-            container.returnPosition = window.Position;
-            openReferences++;
+            container.returnPosition = window_.Position;
+            openReferences_++;
 
             // The byte before the header tells the type, which must be the same.
             var known = arrays[header >> 1];
-            window.Seek(known - 1);
-            if (IsOpen(known) || window.ReadByte() != (int)(isObject ? AMF3ValueType.Object : AMF3ValueType.Array))
+            window_.Seek(known - 1);
+            if (IsOpen(known) || window_.ReadByte() != (int)(isObject ? AMF3ValueType.Object : AMF3ValueType.Array))
                 return EParseValueResult.Error;
 
             header = ReadU29();
@@ -311,19 +311,19 @@ public sealed class Parser : Amf, IParser
         }
 
         var count = isObject ? 0 : header >> 1;
-        if (isObject ? !IsAnonymous(header) : !window.Has(count))
+        if (isObject ? !IsAnonymous(header) : !window_.Has(count))
             return EParseValueResult.Error;
 
         switch (ReadKey(ref buffer.TempKeyAndIndex))
         {
             case EParseValueResult.Next:
                 container.unnamedElements = count;
-                openContainers.Push(container);
+                openContainers_.Push(container);
                 return EParseValueResult.ObjectStart;
             case EParseValueResult.ObjectEnd:
                 buffer.TempKeyAndIndex.Size = -1;
                 buffer.arraySize = count;
-                openContainers.Push(container);
+                openContainers_.Push(container);
                 return isObject ? EParseValueResult.ObjectStart : EParseValueResult.ListStart;
             default:
                 return EParseValueResult.Error;
@@ -338,9 +338,9 @@ public sealed class Parser : Amf, IParser
     /// <summary>Detects cycles: a container that refers to itself would be read for ever.</summary>
     private bool IsOpen(int position)
     {
-        for (var index = 0; index < openContainers.Count; index++)
+        for (var index = 0; index < openContainers_.Count; index++)
         {
-            if (openContainers[index].position == position)
+            if (openContainers_[index].position == position)
                 return true;
         }
 
@@ -349,12 +349,12 @@ public sealed class Parser : Amf, IParser
 
     private EParseValueResult Close(StateBuffer buffer, EParseValueResult result)
     {
-        if (openContainers.Count == 0)
+        if (openContainers_.Count == 0)
             return result;
 
         // A list that also has named elements is shown as an object of these. Its other elements are passed over, but
         // the texts and containers in them count for later references.
-        var container = openContainers.Peek();
+        var container = openContainers_.Peek();
         for (var index = 0; index < container.unnamedElements; index++)
         {
             ParseValue();
@@ -364,11 +364,11 @@ public sealed class Parser : Amf, IParser
             DeserializationUtils.Stub(this);
         }
 
-        openContainers.Pop();
+        openContainers_.Pop();
         if (container.returnPosition >= 0)
         {
-            openReferences--;
-            window.Seek(container.returnPosition);
+            openReferences_--;
+            window_.Seek(container.returnPosition);
         }
 
         return result;

@@ -12,7 +12,7 @@ public sealed class Node : IDeserializer, ISerializer
 {
     private const double DoubleTolerance = 1e-8;
 
-    private static readonly Type TargetType = typeof(Node);
+    private static readonly Type targetType_ = typeof(Node);
 
     private NodeType nodeType;
     private UnionStruct union;
@@ -152,7 +152,7 @@ public sealed class Node : IDeserializer, ISerializer
             return;
         }
 
-        if (value.GetType() != TargetType)
+        if (value.GetType() != targetType_)
             throw new ArgumentException("Wrong type for Serialize: " + value.GetType());
 
         SerializationCallback(composer, value);
@@ -241,7 +241,7 @@ public sealed class Node : IDeserializer, ISerializer
         return node;
     }
 
-    public Type GetTargetType() => TargetType;
+    public Type GetTargetType() => targetType_;
 
     private void SetType(NodeType type)
     {

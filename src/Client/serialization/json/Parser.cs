@@ -11,26 +11,26 @@ public sealed class Parser : Json, IParser
 {
     private const int MaxDepth = 256;
 
-    private readonly ByteWindow window = new();
+    private readonly ByteWindow window_ = new();
 
     // The text or number being read.
     private byte[] stringBuffer = new byte[64];
-    private int stringSize;
+    private int stringSize_;
 
-    private int depth;
+    private int depth_;
 
     public Parser(Stream? stream)
     {
-        window.SetStream(stream);
+        window_.SetStream(stream);
     }
 
     public object? UserData { get; set; }
 
-    public override void SetStream(Stream? stream) => window.SetStream(stream);
+    public override void SetStream(Stream? stream) => window_.SetStream(stream);
 
     public override void Clear()
     {
-        depth = 0;
+        depth_ = 0;
         stateBuffer?.Clear();
     }
 
@@ -68,7 +68,7 @@ public sealed class Parser : Json, IParser
                 if (!TryReadText())
                     return EParseValueResult.Error;
 
-                buffer.SetValue(Utf8Codec.Decode(stringBuffer.AsSpan(0, stringSize)));
+                buffer.SetValue(Utf8Codec.Decode(stringBuffer.AsSpan(0, stringSize_)));
                 return EParseValueResult.Next;
             case '-' or (>= '0' and <= '9'):
                 return ReadNumber(buffer, (byte)first);
@@ -86,52 +86,52 @@ public sealed class Parser : Json, IParser
             case '[':
                 return Open(buffer, EParseValueResult.ListStart);
             case '}':
-                depth--;
+                depth_--;
                 return EParseValueResult.ObjectEnd;
             case ']':
-                depth--;
+                depth_--;
                 return EParseValueResult.ListEnd;
             default:
-                return first == ByteWindow.End && depth <= 0 ? EParseValueResult.DataEnd : EParseValueResult.Error;
+                return first == ByteWindow.End && depth_ <= 0 ? EParseValueResult.DataEnd : EParseValueResult.Error;
         }
     }
 
     private EParseValueResult Open(StateBuffer buffer, EParseValueResult result)
     {
         buffer.SetUndefinedValue();
-        return ++depth > MaxDepth ? EParseValueResult.Error : result;
+        return ++depth_ > MaxDepth ? EParseValueResult.Error : result;
     }
 
     private int ReadSignificantByte()
     {
         int next;
         do
-            next = window.ReadByte();
+            next = window_.ReadByte();
         while (next >= 0 && char.IsWhiteSpace((char)next));
 
         return next;
     }
 
     private EParseValueResult ReadWord(ReadOnlySpan<byte> rest) =>
-        window.TryRead(rest.Length, out var word) && word.SequenceEqual(rest) ? EParseValueResult.Next : EParseValueResult.Error;
+        window_.TryRead(rest.Length, out var word) && word.SequenceEqual(rest) ? EParseValueResult.Next : EParseValueResult.Error;
 
     private EParseValueResult ReadNumber(StateBuffer buffer, byte first)
     {
-        stringSize = 0;
+        stringSize_ = 0;
         var isReal = false;
         int next = first;
         do
         {
             isReal |= next is '.' or 'e' or 'E';
             Append((byte)next);
-            next = window.ReadByte();
+            next = window_.ReadByte();
         }
         while (next is '+' or '-' or '.' or 'e' or 'E' or (>= '0' and <= '9'));
 
         if (next >= 0)
-            window.Unread();
+            window_.Unread();
 
-        var text = stringBuffer.AsSpan(0, stringSize);
+        var text = stringBuffer.AsSpan(0, stringSize_);
         if (isReal && double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var real))
             buffer.SetValue(real);
         else if (!isReal && long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var integer))
@@ -153,7 +153,7 @@ public sealed class Parser : Json, IParser
         if (first != '"')
         {
             if (first >= 0)
-                window.Unread();
+                window_.Unread();
 
             return first != ByteWindow.Broken;
         }
@@ -162,11 +162,11 @@ public sealed class Parser : Json, IParser
             return false;
 
         ref var key = ref buffer.KeyAndIndex;
-        key.Size = stringSize;
-        stringBuffer.AsSpan(0, stringSize).CopyTo(key.BufferKey!.Data);
+        key.Size = stringSize_;
+        stringBuffer.AsSpan(0, stringSize_).CopyTo(key.BufferKey!.Data);
 
         // Without bytes the key would count as absent.
-        if (stringSize == 0)
+        if (stringSize_ == 0)
             key.Set("");
 
         return true;
@@ -175,11 +175,11 @@ public sealed class Parser : Json, IParser
     /// <summary>Reads up to the closing quotes; false when the text has none or an escape is malformed.</summary>
     private bool TryReadText()
     {
-        stringSize = 0;
+        stringSize_ = 0;
         var hasHalves = false;
         while (true)
         {
-            var next = window.ReadByte();
+            var next = window_.ReadByte();
             switch (next)
             {
                 case < 0:
@@ -203,10 +203,10 @@ public sealed class Parser : Json, IParser
 
     private bool TryReadEscape(ref bool hasHalves)
     {
-        var escape = window.ReadByte();
+        var escape = window_.ReadByte();
         if (escape == 'u')
         {
-            if (!window.TryRead(4, out var digits) || !Hex.TryConvert(digits, out var unit))
+            if (!window_.TryRead(4, out var digits) || !Hex.TryConvert(digits, out var unit))
                 return false;
 
             hasHalves |= char.IsSurrogate((char)unit);
@@ -238,15 +238,15 @@ public sealed class Parser : Json, IParser
     /// </summary>
     private void JoinHalves()
     {
-        var text = Utf8Codec.Decode(stringBuffer.AsSpan(0, stringSize));
-        stringSize = Utf8String.StringToUtf8(text, ref stringBuffer!, 0, -1);
+        var text = Utf8Codec.Decode(stringBuffer.AsSpan(0, stringSize_));
+        stringSize_ = Utf8String.StringToUtf8(text, ref stringBuffer!, 0, -1);
     }
 
     private void Append(byte value)
     {
-        if (stringSize == stringBuffer.Length)
-            Array.Resize(ref stringBuffer, stringSize * 2);
+        if (stringSize_ == stringBuffer.Length)
+            Array.Resize(ref stringBuffer, stringSize_ * 2);
 
-        stringBuffer[stringSize++] = value;
+        stringBuffer[stringSize_++] = value;
     }
 }

@@ -19,7 +19,7 @@ public sealed class AmfReader(BinaryReader reader, AmfRegistry registry) : IDisp
     // Dates, arrays, objects, XML documents and byte arrays.
     private readonly List<object> _objectTable = [];
     private readonly List<AmfTraits> _traitsTable = [];
-    private int depth;
+    private int depth_;
 
     public static object? Read(AmfRegistry registry, byte[] encodedBytes)
     {
@@ -38,12 +38,12 @@ public sealed class AmfReader(BinaryReader reader, AmfRegistry registry) : IDisp
     /// <exception cref="NotImplementedException">The value has a type that is not read.</exception>
     public object? Read()
     {
-        if (depth == MaxDepth)
+        if (depth_ == MaxDepth)
             throw new InvalidDataException($"The value has more than {MaxDepth} levels.");
 
-        depth++;
+        depth_++;
         var value = ReadValue();
-        depth--;
+        depth_--;
         return value;
     }
 

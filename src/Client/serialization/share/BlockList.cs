@@ -9,7 +9,7 @@ internal sealed class BlockList<T>
     private const int BlockBits = 9;
     private const int BlockSize = 1 << BlockBits;
 
-    private readonly List<T[]> blocks = [];
+    private readonly List<T[]> blocks_ = [];
 
     public int Count { get; private set; }
 
@@ -20,26 +20,26 @@ internal sealed class BlockList<T>
             if ((uint)index >= (uint)Count)
                 throw new ArgumentOutOfRangeException(nameof(index), index, $"The list has {Count} items.");
 
-            return ref blocks[index >> BlockBits][index & BlockSize - 1];
+            return ref blocks_[index >> BlockBits][index & BlockSize - 1];
         }
     }
 
     public void Add(T item)
     {
-        if (Count == blocks.Count << BlockBits)
-            blocks.Add(new T[BlockSize]);
+        if (Count == blocks_.Count << BlockBits)
+            blocks_.Add(new T[BlockSize]);
 
-        blocks[Count >> BlockBits][Count & BlockSize - 1] = item;
+        blocks_[Count >> BlockBits][Count & BlockSize - 1] = item;
         Count++;
     }
 
     public void Clear()
     {
         Count = 0;
-        if (blocks.Count == 0)
+        if (blocks_.Count == 0)
             return;
 
-        blocks.RemoveRange(1, blocks.Count - 1);
-        Array.Clear(blocks[0]);
+        blocks_.RemoveRange(1, blocks_.Count - 1);
+        Array.Clear(blocks_[0]);
     }
 }

@@ -16,115 +16,115 @@ internal sealed class ByteWindow
 
     private const int Size = 16 * 1024;
 
-    private Stream? stream;
-    private bool isOpen;
-    private bool isBroken;
-    private bool holdsAll;
+    private Stream? stream_;
+    private bool isOpen_;
+    private bool isBroken_;
+    private bool holdsAll_;
 
-    private byte[] bytes = [];
-    private int next;
-    private int end;
+    private byte[] bytes_ = [];
+    private int next_;
+    private int end_;
 
     // The stream's position of the array's first byte.
-    private long origin;
+    private long origin_;
 
-    public long Position => origin + next;
+    public long Position => origin_ + next_;
 
     /// <summary>The bytes left; needs a stream that can seek.</summary>
-    private long Left => stream == null ? 0 : Math.Max(holdsAll ? end - next : stream.Length - Position, 0);
+    private long Left => stream_ == null ? 0 : Math.Max(holdsAll_ ? end_ - next_ : stream_.Length - Position, 0);
 
     /// <summary>Sets the stream. Reading starts at the position that it has when the first byte is requested.</summary>
     public void SetStream(Stream? stream)
     {
-        this.stream = stream;
-        isOpen = isBroken = holdsAll = false;
-        next = end = 0;
-        bytes = [];
+        this.stream_ = stream;
+        isOpen_ = isBroken_ = holdsAll_ = false;
+        next_ = end_ = 0;
+        bytes_ = [];
     }
 
     /// <summary>Returns the next byte, <see cref="End"/> or <see cref="Broken"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public int ReadByte() => next < end || Fill(1) ? bytes[next++] : isBroken ? Broken : End;
+    public int ReadByte() => next_ < end_ || Fill(1) ? bytes_[next_++] : isBroken_ ? Broken : End;
 
     /// <summary>Steps back over the byte that was just read.</summary>
-    public void Unread() => next--;
+    public void Unread() => next_--;
 
     /// <summary>Reads the next bytes, valid until the next call; false when fewer are left.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public bool TryRead(int count, out ReadOnlySpan<byte> span)
     {
-        if (end - next < count && !Fill(count))
+        if (end_ - next_ < count && !Fill(count))
         {
             span = default;
             return false;
         }
 
-        span = new ReadOnlySpan<byte>(bytes, next, count);
-        next += count;
+        span = new ReadOnlySpan<byte>(bytes_, next_, count);
+        next_ += count;
         return true;
     }
 
     /// <summary>True when that many bytes are left. Checked before allocating an array for a length that a document claims.</summary>
-    public bool Has(int count) => end - next >= count || Left >= count;
+    public bool Has(int count) => end_ - next_ >= count || Left >= count;
 
     public void Seek(long position)
     {
-        if (position >= origin && position <= origin + end)
+        if (position >= origin_ && position <= origin_ + end_)
         {
-            next = (int)(position - origin);
+            next_ = (int)(position - origin_);
             return;
         }
 
-        stream!.Position = position;
-        origin = position;
-        next = end = 0;
+        stream_!.Position = position;
+        origin_ = position;
+        next_ = end_ = 0;
     }
 
     private bool Fill(int count)
     {
-        if (stream == null)
+        if (stream_ == null)
             return false;
 
-        if (!isOpen)
-            Open(stream);
+        if (!isOpen_)
+            Open(stream_);
 
-        if (holdsAll || count > Size && !Has(count))
-            return end - next >= count;
+        if (holdsAll_ || count > Size && !Has(count))
+            return end_ - next_ >= count;
 
         // A text may be longer than the window, which then grows for good.
-        var rest = end - next;
-        var target = bytes.Length >= count ? bytes : new byte[Math.Max(count, Size)];
-        bytes.AsSpan(next, rest).CopyTo(target);
-        bytes = target;
-        origin += next;
-        next = 0;
-        end = rest;
+        var rest = end_ - next_;
+        var target = bytes_.Length >= count ? bytes_ : new byte[Math.Max(count, Size)];
+        bytes_.AsSpan(next_, rest).CopyTo(target);
+        bytes_ = target;
+        origin_ += next_;
+        next_ = 0;
+        end_ = rest;
         try
         {
-            end += stream.ReadAtLeast(bytes.AsSpan(rest), count - rest, throwOnEndOfStream: false);
+            end_ += stream_.ReadAtLeast(bytes_.AsSpan(rest), count - rest, throwOnEndOfStream: false);
         }
         catch (IOException)
         {
-            isBroken = true;
+            isBroken_ = true;
         }
 
-        return end >= count;
+        return end_ >= count;
     }
 
     private void Open(Stream stream)
     {
-        isOpen = true;
+        isOpen_ = true;
         if (stream is MemoryStream memory && memory.TryGetBuffer(out var all))
         {
-            holdsAll = true;
-            bytes = all.Array!;
-            end = all.Offset + all.Count;
-            next = (int)Math.Min(all.Offset + memory.Position, end);
-            origin = -all.Offset;
+            holdsAll_ = true;
+            bytes_ = all.Array!;
+            end_ = all.Offset + all.Count;
+            next_ = (int)Math.Min(all.Offset + memory.Position, end_);
+            origin_ = -all.Offset;
         }
         else
         {
-            origin = stream.CanSeek ? stream.Position : 0;
+            origin_ = stream.CanSeek ? stream.Position : 0;
         }
     }
 }

@@ -21,8 +21,8 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
 
     // A parser gives the same object for each cell of a column, which then need not be compared again. Shared bytes may change, so for them
     // this stays null.
-    private string? lastMatch;
-    private readonly bool isShared;
+    private string? lastMatch_;
+    private readonly bool isShared_;
 
     private Utf8String() : base(null, 0)
     {
@@ -36,7 +36,7 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
     public Utf8String(Buffer? buffer) : base(buffer?.Data, buffer?.Size ?? 0)
     {
         length = Utf8Codec.LengthOf(Bytes);
-        isShared = true;
+        isShared_ = true;
     }
 
     public Utf8String(Utf8String other) : this(other.Data, 0, other.Size)
@@ -171,7 +171,7 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
         if (text == null || text.Length != length)
             return false;
 
-        if (ReferenceEquals(text, lastMatch))
+        if (ReferenceEquals(text, lastMatch_))
             return true;
 
         var bytes = Bytes;
@@ -196,8 +196,8 @@ public class Utf8String : Buffer, IEquatable<Utf8String>, IEquatable<string>, IE
                 return false;
         }
 
-        if (!isShared)
-            lastMatch = text;
+        if (!isShared_)
+            lastMatch_ = text;
         return true;
     }
 

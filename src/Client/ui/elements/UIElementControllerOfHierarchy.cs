@@ -6,7 +6,7 @@ namespace UIModule;
 /// <summary>A UI element whose view is a template with a component <typeparamref name="T"/>. It is found on the canvas, or instantiated there.</summary>
 public class UIElementController<T> : UIElementController, IUIInitializer where T : Component
 {
-    private const float fadeSeconds = 0.3f;
+    private const float FadeSeconds = 0.3f;
 
     protected T hierarchy_ = null!;
 
@@ -38,7 +38,7 @@ public class UIElementController<T> : UIElementController, IUIInitializer where 
     protected virtual bool Validate(T hierarchy) => true;
 
     protected virtual TweenPreset? GetAppearanceTween() =>
-        DefaultAppearanceTween ? new FaderTween(hierarchy_.SceneObject, fadeSeconds) : null;
+        DefaultAppearanceTween ? new FaderTween(hierarchy_.SceneObject, FadeSeconds) : null;
 
     private T? Find(Transform parent)
     {

@@ -14,7 +14,7 @@ namespace Uimodule;
 public sealed class UIManager : SharedObject
 {
     // Made once: a delegate for each call would be garbage in every frame.
-    private static readonly Action<UIElementController> update = static element => element.Update();
+    private static readonly Action<UIElementController> update_ = static element => element.Update();
 
     private readonly OrderedDictionary<string, List<UIElementController>> elements_ = [];
     private readonly LayerUtility layerUtility_;
@@ -112,7 +112,7 @@ public sealed class UIManager : SharedObject
         {
             var list = elements_.GetAt(i).Value;
             for (var j = 0; j < list.Count; j++)
-                update.SafeInvoke(list[j]);
+                update_.SafeInvoke(list[j]);
         }
     }
 

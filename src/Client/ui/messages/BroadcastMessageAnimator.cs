@@ -12,10 +12,10 @@ public sealed class BroadcastMessageAnimator(UIBroadcastHierarchy hierarchy) : I
     private const float EVENT_MAX_SCALE = 2;
     private const float EVENT_TEXT_DURATION = 1.5f;
 
-    private const float infoRiseOfScreen = 0.045f;
-    private const float eventDelay = 0.15f * EVENT_TEXT_DURATION;
-    private const float warningRestScale = 0.9f;
-    private const float warningJumpSeconds = 0.4f;
+    private const float InfoRiseOfScreen = 0.045f;
+    private const float EventDelay = 0.15f * EVENT_TEXT_DURATION;
+    private const float WarningRestScale = 0.9f;
+    private const float WarningJumpSeconds = 0.4f;
 
     // Not in pixels: the window may change its size.
     private readonly Vector2 originalTextPos_ = hierarchy.EventRect.AnchoredPosition;
@@ -25,16 +25,16 @@ public sealed class BroadcastMessageAnimator(UIBroadcastHierarchy hierarchy) : I
     {
         var node = view.sceneObject.Transform;
         node.SetAsLastSibling();
-        node.LocalScale = new Vector3(warningRestScale);
+        node.LocalScale = new Vector3(WarningRestScale);
         var half = duration / 2;
         var swelling = MathF.Min(half, 0.2f);
 
         var sequence = view.movingSequence = new Sequence();
         sequence.Unscaled();
-        sequence.Append(node.LocalMoveBy(new Vector3(0, 100, 0), warningJumpSeconds).With(Ease.OutSine))
-            .Append(node.LocalMoveBy(new Vector3(0, 400, 0), MathF.Max(duration - warningJumpSeconds, 0)).With(Ease.Linear))
+        sequence.Append(node.LocalMoveBy(new Vector3(0, 100, 0), WarningJumpSeconds).With(Ease.OutSine))
+            .Append(node.LocalMoveBy(new Vector3(0, 400, 0), MathF.Max(duration - WarningJumpSeconds, 0)).With(Ease.Linear))
             .Insert(0, node.ScaleTo(1, swelling).With(Ease.OutQuad))
-            .Insert(swelling, node.ScaleTo(warningRestScale, MathF.Min(half, 0.4f)).With(Ease.InOutQuad));
+            .Insert(swelling, node.ScaleTo(WarningRestScale, MathF.Min(half, 0.4f)).With(Ease.InOutQuad));
         Fade(sequence, view.messageText, 0, half, half, Ease.Linear);
         sequence.AppendCallback(() => onComplete(view));
     }
@@ -49,7 +49,7 @@ public sealed class BroadcastMessageAnimator(UIBroadcastHierarchy hierarchy) : I
         panel.LocalScale = new Vector3(INFO_MIN_SCALE);
         if (position is { } start)
             panel.Position = new Vector3(start, 0);
-        var end = panel.Position + new Vector3(move ?? Vector2.UnitY * infoRiseOfScreen * Screen.Height, 0);
+        var end = panel.Position + new Vector3(move ?? Vector2.UnitY * InfoRiseOfScreen * Screen.Height, 0);
 
         sequence.Append(panel.MoveTo(end, seconds).With(hierarchy.EventFloatCurve))
             .Insert(0, panel.ScaleTo(1, 0.15f))
@@ -60,15 +60,15 @@ public sealed class BroadcastMessageAnimator(UIBroadcastHierarchy hierarchy) : I
 
     public void AnimateEventMessage()
     {
-        const float total = eventDelay + EVENT_TEXT_DURATION;
+        const float total = EventDelay + EVENT_TEXT_DURATION;
         var text = hierarchy.EventText;
         var sequence = BeginText();
         SetAlpha(text, 0);
         text.Transform.LocalScale = new Vector3(EVENT_MIN_SCALE);
 
-        sequence.AppendInterval(eventDelay)
+        sequence.AppendInterval(EventDelay)
             .Append(text.Transform.ScaleTo(EVENT_MAX_SCALE, EVENT_TEXT_DURATION).With(hierarchy.EventTextCurve));
-        Fade(sequence, text, 1, eventDelay, 0.3f);
+        Fade(sequence, text, 1, EventDelay, 0.3f);
         Fade(sequence, text, 0, 0.85f * total, 0.15f * total);
         sequence.AppendCallback(EndText);
     }

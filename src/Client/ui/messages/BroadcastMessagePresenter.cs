@@ -12,8 +12,8 @@ public sealed class BroadcastMessagePresenter : SharedObjectWithDisposeFlagCheck
     private const float MESSAGE_SHOW_MIN_INTERVAL = 0.4f;
     private const float MIN_INTERVAL_BETWEEN_IDENTICAL_MESSAGES = 0.7f;
 
-    private static readonly Color warningColor = new(1, 0, 0);
-    private static readonly Color warningOutline = new(0, 0, 0, 0.5f);
+    private static readonly Color warningColor_ = new(1, 0, 0);
+    private static readonly Color warningOutline_ = new(0, 0, 0, 0.5f);
 
     private readonly List<BroadcastMessageView> poolViews_ = [];
 
@@ -29,7 +29,7 @@ public sealed class BroadcastMessagePresenter : SharedObjectWithDisposeFlagCheck
 
     public void ShowMessage(MessageEventArguments args)
     {
-        var color = args.color ??= args.type == MessageType.Warning ? warningColor : Color.White;
+        var color = args.color ??= args.type == MessageType.Warning ? warningColor_ : Color.White;
         var text = hierarchy_.EventText;
         switch (args.type)
         {
@@ -72,7 +72,7 @@ public sealed class BroadcastMessagePresenter : SharedObjectWithDisposeFlagCheck
         // So that the first real warning pays neither for its view nor for the first sequence.
         while (poolViews_.Count < START_MESSAGE_VIEW_COUNT_IN_POOL)
             poolViews_.Add(CreateView());
-        ShowPopupMessage("", warningColor, 0.1f);
+        ShowPopupMessage("", warningColor_, 0.1f);
     }
 
     protected override void OnDispose()
@@ -115,7 +115,7 @@ public sealed class BroadcastMessagePresenter : SharedObjectWithDisposeFlagCheck
     {
         var view = GetFromPoolOrCreate();
         (view.messageText.Text, view.messageText.Color) = (text, color);
-        view.outline.OrNone()?.Color = warningOutline;
+        view.outline.OrNone()?.Color = warningOutline_;
         animator_.AnimateMessageView(view, seconds, ReturnToPool);
     }
 

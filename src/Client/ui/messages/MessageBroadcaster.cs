@@ -7,8 +7,8 @@ namespace SystemUI;
 /// <summary>Queues messages for the player from anywhere, and dispatches them in the next frame.</summary>
 public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
 {
-    private const string noBroadcaster = "Unable to broadcast message";
-    private const string notDelivered = "Unable to report message";
+    private const string NoBroadcaster = "Unable to broadcast message";
+    private const string NotDelivered = "Unable to report message";
 
     private static MessageBroadcaster? instance_;
 
@@ -94,7 +94,7 @@ public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
     [ResetsStatics]
     private static void ResetStatics() => (instance_, isReportingFailure_) = (null, false);
 
-    private static MessageBroadcaster? Find(string message, string failure = noBroadcaster)
+    private static MessageBroadcaster? Find(string message, string failure = NoBroadcaster)
     {
         if (isReportingFailure_)
             return null;
@@ -118,7 +118,7 @@ public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
             var message = queue_.Dequeue();
             if (MessageAdded is null)
             {
-                ReportFailure(ExcMap.MINOR_RUNTIME_ERROR, notDelivered, "No subscribers to added message! " + message.Message);
+                ReportFailure(ExcMap.MINOR_RUNTIME_ERROR, NotDelivered, "No subscribers to added message! " + message.Message);
                 return;
             }
 
@@ -128,7 +128,7 @@ public sealed class MessageBroadcaster : SharedObjectWithDisposeFlagCheck
             }
             catch (Exception failure)
             {
-                ReportFailure(ExcMap.MINOR_RUNTIME_ERROR, notDelivered, message.Message, failure);
+                ReportFailure(ExcMap.MINOR_RUNTIME_ERROR, NotDelivered, message.Message, failure);
                 queue_.Clear();
                 return;
             }

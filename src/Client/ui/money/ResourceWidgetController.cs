@@ -10,11 +10,11 @@ namespace UIModule;
 /// <summary>A counter that shows the player's balance of one currency. It refreshes only when its owner calls <see cref="Update"/>.</summary>
 public class ResourceWidgetController : DisposableList
 {
-    private const float differenceRise = 5;
-    private const float differenceSeconds = 0.5f;
+    private const float DifferenceRise = 5;
+    private const float DifferenceSeconds = 0.5f;
 
-    private static readonly Color red = new(1, 0, 0);
-    private static readonly Color green = new(0, 1, 0);
+    private static readonly Color red_ = new(1, 0, 0);
+    private static readonly Color green_ = new(0, 1, 0);
 
     /// <summary>A maximum that is shown after the amount; 0 shows none.</summary>
     public int max;
@@ -86,7 +86,7 @@ public class ResourceWidgetController : DisposableList
         }
 
         label.Text = $"{amount}/{MoneyUtils.FormatNumber(max)}";
-        label.Color = CurrentValue <= 0 ? red : Color.White;
+        label.Color = CurrentValue <= 0 ? red_ : Color.White;
     }
 
     public void SetActive(bool value)
@@ -139,11 +139,11 @@ public class ResourceWidgetController : DisposableList
             return;
         MessageBroadcaster.ReportMessage(new MessageEventArguments(difference.ToString("+0;-#"))
         {
-            color = difference > 0 ? green : red,
+            color = difference > 0 ? green_ : red_,
             position = new(hierarchy.Transform.Position.X, hierarchy.Transform.Position.Y),
             fontSize = hierarchy.ValueLabel.FontSize,
-            move = new(0, differenceRise),
-            duration = differenceSeconds,
+            move = new(0, DifferenceRise),
+            duration = DifferenceSeconds,
         });
     }
 }

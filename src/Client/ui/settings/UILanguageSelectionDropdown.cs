@@ -11,7 +11,7 @@ public sealed class UILanguageSelectionDropdownOptionData : DropdownOption
 /// <summary>Lists the languages of the content, and stores the player's choice.</summary>
 public sealed class UILanguageSelectionDropdown : IDisposable
 {
-    private const string settingId = "lang";
+    private const string SettingId = "lang";
 
     private readonly UILanguageSelectionDropdownHierarchy hierarchy_;
     private readonly GameSettingsManager settingsManager_;
@@ -24,7 +24,7 @@ public sealed class UILanguageSelectionDropdown : IDisposable
         var rows = context.FindContent()?.GetSorted<LangSettingsEntry>() ?? [];
         options_ = [.. rows.Select(row => new UILanguageSelectionDropdownOptionData { Text = row.Tilte ?? "", entry = row })];
 
-        var current = settingsManager_.GetValue<string?>(settingId, null);
+        var current = settingsManager_.GetValue<string?>(SettingId, null);
         var dropdown = hierarchy.dropdown;
         dropdown.Options.Clear();
         dropdown.Options.AddRange(options_);
@@ -39,6 +39,6 @@ public sealed class UILanguageSelectionDropdown : IDisposable
     private void OnDropdownValueChanged(int key)
     {
         if (key >= 0 && key < options_.Count)
-            settingsManager_.SetValue(settingId, options_[key].entry.TechTitle);
+            settingsManager_.SetValue(SettingId, options_[key].entry.TechTitle);
     }
 }

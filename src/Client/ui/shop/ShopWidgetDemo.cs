@@ -8,7 +8,7 @@ namespace Shop;
 /// </summary>
 public sealed class ShopWidgetDemo : Component
 {
-    private const int shopItemId = 1;
+    private const int ShopItemId = 1;
 
     protected override void Start() =>
         Scenes.Load("Awake", SceneLoadMode.Additive).Completed += _ => Scenes.FindFirst<Executor>()!.InPlaceOfLevels = ShowWidget;
@@ -18,6 +18,6 @@ public sealed class ShopWidgetDemo : Component
         LoadingStatusChangedEvent.IsLoading = false;
         context.InvokeEventInParents<LoadingStatusChangedEvent>();
         var container = Scenes.FindFirst<MainCanvas>()!.GetParent(WidgetLayer.MiddleWindow);
-        context.AddDisposable(new ShopWidgetConstructor(context.content!.Get<ShopItemsEntry>(shopItemId)!, context, container));
+        context.AddDisposable(new ShopWidgetConstructor(context.content!.Get<ShopItemsEntry>(ShopItemId)!, context, container));
     }
 }

@@ -8,7 +8,7 @@ namespace Shop;
 /// <summary>Thanks the player for a real-money purchase. No HUD state may list it, or it would show without one.</summary>
 public sealed class UIPurchaseCompleteWindow : UIElementController
 {
-    private const float fadeSeconds = 0.3f;
+    private const float FadeSeconds = 0.3f;
 
     private readonly UIPurchaseCompleteHierarchy hierarchy_;
     private Action? callback_;
@@ -30,7 +30,7 @@ public sealed class UIPurchaseCompleteWindow : UIElementController
     protected override void OnInit()
     {
         AddDisposable(context.GetSharedObject<ActionsBusController>().CommonButton(hierarchy_.button.Button, ButtonHandler));
-        appearanceTween_ = new FaderTween(hierarchy_.SceneObject, fadeSeconds);
+        appearanceTween_ = new FaderTween(hierarchy_.SceneObject, FadeSeconds);
         hierarchy_.title.Text = Localisation.Get(LangMap.uiPurchaseCompleteTitle);
         hierarchy_.text.Text = Localisation.Get(LangMap.uiPurchaseCompleteText);
         hierarchy_.button.Label.Text = Localisation.Get(LangMap.uiPurchaseCompleteButton);

@@ -18,11 +18,11 @@ namespace Shop;
 /// </summary>
 public sealed class UIShopWindow : UIElementController
 {
-    private const float scrollDelaySeconds = 0.05f;
-    private const float scrollSeconds = 0.35f;
+    private const float ScrollDelaySeconds = 0.05f;
+    private const float ScrollSeconds = 0.35f;
 
     /// <summary>The list ignores the pointer for so long after opening: its price buttons come to lie where the Shop button was clicked.</summary>
-    private const float doubleClickSeconds = 0.5f;
+    private const float DoubleClickSeconds = 0.5f;
 
     private readonly UIShopHierarchy hierarchy_;
 
@@ -53,7 +53,7 @@ public sealed class UIShopWindow : UIElementController
     public void ScrollToOnOpen(int shopItemId)
     {
         scrollTimer_?.Dispose();
-        scrollTimer_ = context.GetSharedObject<EngineTimerManager>().SetTimer(scrollDelaySeconds, enable: true).Subscribe(() => ScrollTo(shopItemId));
+        scrollTimer_ = context.GetSharedObject<EngineTimerManager>().SetTimer(ScrollDelaySeconds, enable: true).Subscribe(() => ScrollTo(shopItemId));
     }
 
     public void ScrollTo(CachedContentLink<ShopItemsEntry> item)
@@ -66,7 +66,7 @@ public sealed class UIShopWindow : UIElementController
         }
 
         scrollTween_?.Kill();
-        scrollTween_ = hierarchy_.scroll.FocusOnItemTween(cell.Rect, scrollSeconds).With(Ease.OutQuad).Unscaled();
+        scrollTween_ = hierarchy_.scroll.FocusOnItemTween(cell.Rect, ScrollSeconds).With(Ease.OutQuad).Unscaled();
     }
 
     public bool TryGetItem(int shopItemId, [NotNullWhen(true)] out UIShopInnerItemConstructor? cell)
@@ -203,7 +203,7 @@ public sealed class UIShopWindow : UIElementController
     {
         hierarchy_.listGroup.BlocksPointer = false;
         doubleClickTimer_?.Dispose();
-        doubleClickTimer_ = context.GetSharedObject<EngineTimerManager>().SetTimer(doubleClickSeconds, enable: true)
+        doubleClickTimer_ = context.GetSharedObject<EngineTimerManager>().SetTimer(DoubleClickSeconds, enable: true)
             .Subscribe(() => hierarchy_.listGroup.BlocksPointer = true);
     }
 

@@ -3,11 +3,11 @@ namespace SystemUI;
 /// <summary>The frame rate (FPS) counter for developers.</summary>
 public sealed class FrameCounter : Component
 {
-    private const float intervalSeconds = 0.5f;
-    private const int highestRate = 240;
+    private const float IntervalSeconds = 0.5f;
+    private const int HighestRate = 240;
 
     // Made in advance, or the counter would be the one thing that allocates in a settled frame.
-    private static readonly string[] texts = [.. Enumerable.Range(0, highestRate + 1).Select(rate => $"{rate} fps")];
+    private static readonly string[] texts_ = [.. Enumerable.Range(0, HighestRate + 1).Select(rate => $"{rate} fps")];
 
     [Stored] internal Label label = null!;
 
@@ -22,9 +22,9 @@ public sealed class FrameCounter : Component
         var now = Time.RealSinceStart;
         var seconds = now - sampleStart_;
         frames_++;
-        if (seconds < intervalSeconds)
+        if (seconds < IntervalSeconds)
             return;
-        label.Text = texts[Math.Min((int)Math.Round(frames_ / seconds), highestRate)];
+        label.Text = texts_[Math.Min((int)Math.Round(frames_ / seconds), HighestRate)];
         (frames_, sampleStart_) = (0, now);
     }
 }

@@ -6,16 +6,16 @@ namespace UIModule;
 /// <summary>Asks the player to accept the terms, once on each device.</summary>
 public sealed class GDPRController : ContextInstance
 {
-    private const string acceptedKey = "GDPRAccepted";
-    private const float disabledAlpha = 0.5f;
+    private const string AcceptedKey = "GDPRAccepted";
+    private const float DisabledAlpha = 0.5f;
 
     private UIGDPRHierarchy? hierarchy_;
     private Action? acceptCallback_;
 
     public bool Accepted
     {
-        get => CompileConstants.IOS || LocalData.GetValueSafe(acceptedKey, false, silent: true);
-        set => LocalData.SetValue(acceptedKey, value);
+        get => CompileConstants.IOS || LocalData.GetValueSafe(AcceptedKey, false, silent: true);
+        set => LocalData.SetValue(AcceptedKey, value);
     }
 
     /// <summary>Sets the callback that runs when the player accepts.</summary>
@@ -55,7 +55,7 @@ public sealed class GDPRController : ContextInstance
     {
         hierarchy_!.acceptButton.Interactable = state;
         hierarchy_.acceptButtonImage.Material = state ? null : hierarchy_.grayscaleMaterial;
-        hierarchy_.acceptButtonCanvasGroup.OrNone()?.Alpha = state ? 1 : disabledAlpha;
+        hierarchy_.acceptButtonCanvasGroup.OrNone()?.Alpha = state ? 1 : DisabledAlpha;
     }
 
     private void AcceptedHandler()

@@ -5,8 +5,8 @@ namespace SystemUI;
 /// <summary>Counts the load tasks of all contexts, and publishes their progress in each frame.</summary>
 public sealed class GameLoadObserver : SharedObjectWithDisposeFlagCheck
 {
-    private const float finished = 0.999f;
-    private const float topSpeed = 100;
+    private const float Finished = 0.999f;
+    private const float TopSpeed = 100;
 
     /// <summary>The expected number of load tasks. The progress uses it as the total while fewer have been announced.</summary>
     public int expectedTasks;
@@ -51,10 +51,10 @@ public sealed class GameLoadObserver : SharedObjectWithDisposeFlagCheck
     private float GetSmoothProgress()
     {
         var ratio = (float)completed_ / max_;
-        if (ratio >= finished)
+        if (ratio >= Finished)
             return ratio;
         var shown = GameLoadingProgressEvent.progress;
         var target = MathF.Max(ratio, shown);
-        return Smoothing.Damp(shown, target, ref velocity_, 2 * (1 - 0.9f * target), topSpeed, EngineEventInfo.deltaTime);
+        return Smoothing.Damp(shown, target, ref velocity_, 2 * (1 - 0.9f * target), TopSpeed, EngineEventInfo.deltaTime);
     }
 }

@@ -11,7 +11,7 @@ public sealed class DynamicTweenConstructor
     private static readonly TextColorGradientController colorGradientController_ = new();
 
     /// <summary>The JSON settings, with type names off: a preset is plain data and cannot name a type to be created.</summary>
-    private static readonly JsonSerializerSettings Format = new() { TypeNameHandling = TypeNameHandling.None };
+    private static readonly JsonSerializerSettings format_ = new() { TypeNameHandling = TypeNameHandling.None };
 
     /// <summary>The sequence. The first parse creates it, and later ones add to it until it has ended.</summary>
     public Sequence? sequence;
@@ -51,7 +51,7 @@ public sealed class DynamicTweenConstructor
     }
 
     /// <exception cref="JsonException">The text is not a valid preset.</exception>
-    public static SequenceSettings Read(string rawJson) => JsonConvert.DeserializeObject<SequenceSettings>(rawJson, Format) ?? new SequenceSettings();
+    public static SequenceSettings Read(string rawJson) => JsonConvert.DeserializeObject<SequenceSettings>(rawJson, format_) ?? new SequenceSettings();
 
     /// <summary>Adds a callback that runs at the key frame of this name, in the presets that are parsed afterwards.</summary>
     public void AddCallback(string key, Action callback) => callbacks_[key] = callback;

@@ -6,7 +6,7 @@ namespace SystemUI;
 /// <summary>The version label in the corner, which tells developers which build they are looking at.</summary>
 public sealed class UIClientVersion : ContextInstance
 {
-    private const string releaseContentColor = "00FFFFFF";
+    private const string ReleaseContentColor = "00FFFFFF";
 
     private Label? label_;
     private bool activeByVersionType_;
@@ -23,7 +23,7 @@ public sealed class UIClientVersion : ContextInstance
             label_.Text = GetInfoString();
             (label_.Transform as RectTransform).OrNone()?.SetWidth(label_.PreferredWidth);
             if (CompileConstants.CONTENT_IS_RELEASE || CompileConstants.CONTENT_IS_PRE)
-                label_.Color = ColorUtils.HexToColor(releaseContentColor);
+                label_.Color = ColorUtils.HexToColor(ReleaseContentColor);
         }
 
         label_.SceneObject.SetActive(isShown);

@@ -9,7 +9,7 @@ namespace UIModule;
 public sealed class PlateBar : Component
 {
     // 0.3 of ten plates is a hair more than three.
-    private const float rounding = 1e-4f;
+    private const float Rounding = 1e-4f;
 
     [Stored] internal Image gauge = null!;
 
@@ -24,7 +24,7 @@ public sealed class PlateBar : Component
     private bool isNew_;
 
     /// <summary>How many plates the present fill stands for.</summary>
-    public int Filled => (int)MathF.Ceiling(gauge.FillAmount * plates.Length - rounding);
+    public int Filled => (int)MathF.Ceiling(gauge.FillAmount * plates.Length - Rounding);
 
     public void SetLook(int plate, Sprite look) => plates[plate].Sprite = look;
 

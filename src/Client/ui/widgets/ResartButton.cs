@@ -3,7 +3,7 @@ namespace UIModule;
 /// <summary>A developer button that restarts the whole game.</summary>
 public sealed class ResartButton : Component
 {
-    private const string firstScene = "Awake";
+    private const string FirstScene = "Awake";
 
     [Stored] internal Button _button = null!;
 
@@ -11,7 +11,7 @@ public sealed class ResartButton : Component
 
     private static void Restart()
     {
-        Scenes.Load(firstScene, SceneLoadMode.Single);
+        Scenes.Load(FirstScene, SceneLoadMode.Single);
         Time.Scale = 1;
     }
 }

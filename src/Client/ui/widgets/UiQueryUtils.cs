@@ -8,29 +8,29 @@ namespace UIModule;
 /// <summary>Changes a layout from a query string such as "spacing=8&amp;anchoredPosition=0;-40", and restores it.</summary>
 public static class UiQueryUtils
 {
-    private const string spacingKey = "spacing";
-    private const string positionKey = "anchoredPosition";
+    private const string SpacingKey = "spacing";
+    private const string PositionKey = "anchoredPosition";
 
     /// <param name="backup">The query that undoes it.</param>
     public static void Apply(SceneObject sceneObject, string query, out string backup)
     {
         var wanted = HttpUtility.ParseQueryString(query);
         var before = new NameValueCollection();
-        if (wanted[spacingKey] is { } spacing)
+        if (wanted[SpacingKey] is { } spacing)
         {
             var layout = sceneObject.GetComponent<LayoutGroup>()
                 ?? throw new InvalidOperationException($"\"{sceneObject.Name}\" has no layout group for \"{query}\".");
-            before[spacingKey] = layout.Spacing.ToString(CultureInfo.InvariantCulture);
+            before[SpacingKey] = layout.Spacing.ToString(CultureInfo.InvariantCulture);
             layout.Spacing = float.Parse(spacing, CultureInfo.InvariantCulture);
         }
 
-        if (wanted[positionKey] is { } position)
+        if (wanted[PositionKey] is { } position)
         {
             var node = (RectTransform)sceneObject.Transform;
-            before[positionKey] = Vector3Utils.ToString(node.AnchoredPosition);
+            before[PositionKey] = Vector3Utils.ToString(node.AnchoredPosition);
             node.AnchoredPosition = Vector3Utils.TryParse(position, out Vector2 place)
                 ? place
-                : throw new FormatException($"{positionKey} is \"{position}\", expected two numbers such as \"0;-40\".");
+                : throw new FormatException($"{PositionKey} is \"{position}\", expected two numbers such as \"0;-40\".");
         }
 
         backup = ToQuery(before);

@@ -9,8 +9,8 @@ using ObrelEngine.Utils;
 /// <summary>Plays one effect with its sound, any number of times at once, from a pool of instances.</summary>
 public sealed class FXController : IDisposable
 {
-    private const float shortestSeconds = 2;
-    private const float zeroScaleSquared = 1e-10f;
+    private const float ShortestSeconds = 2;
+    private const float ZeroScaleSquared = 1e-10f;
 
     private readonly EngineTimerManager timeManager_;
     private readonly AudioManager audioManager_;
@@ -106,14 +106,14 @@ public sealed class FXController : IDisposable
 
         shown.Transform.Position = position;
         shown.Transform.Rotation = rotation;
-        shown.Transform.LocalScale = (scale.LengthSquared() < zeroScaleSquared ? Vector3.One : scale) * Entry.Scale;
+        shown.Transform.LocalScale = (scale.LengthSquared() < ZeroScaleSquared ? Vector3.One : scale) * Entry.Scale;
         ReleaseLater(instance, duration ?? GetDuration(shown));
         return shown;
     }
 
     private float GetDuration(SceneObject shown)
     {
-        var seconds = shortestSeconds;
+        var seconds = ShortestSeconds;
         shown.GetComponentsInChildren(particleSystems_, includeInactive: true);
         foreach (var system in particleSystems_)
             seconds = MathF.Max(seconds, system.Duration);

@@ -9,7 +9,7 @@ using ObrelEngine.Utils;
 /// <summary>Keeps a controller for each row of the "effects" table.</summary>
 public sealed class FXManager : SharedObject
 {
-    private const int clearsPerDisposal = 10;
+    private const int ClearsPerDisposal = 10;
 
     private readonly Dictionary<int, FXController> effects_ = [];
     private SceneObject? container_;
@@ -52,7 +52,7 @@ public sealed class FXManager : SharedObject
     /// <summary>Stops all effects. Now and then it destroys the instances, too, so that the pools don't stay at their peak size.</summary>
     public void Clear()
     {
-        if (++dirtyPoolCounter_ < clearsPerDisposal)
+        if (++dirtyPoolCounter_ < ClearsPerDisposal)
             ClearPools();
         else
             DisposePools();

@@ -7,7 +7,7 @@ namespace SpriteAtlasModule;
 /// <summary>Loads the icons that have a bundle of their own, each once.</summary>
 public sealed class DiscreteIconsController : SharedObjectWithDisposeFlagCheck
 {
-    private const string textureTag = "DiscreteIcons";
+    private const string TextureTag = "DiscreteIcons";
 
     private readonly Dictionary<string, Sprite> spriteCache_ = [];
     private ImageRequests imageRequests_ = null!;
@@ -90,8 +90,8 @@ public sealed class DiscreteIconsController : SharedObjectWithDisposeFlagCheck
         if (sprites.Count > 1)
             Exc.Report(SpriteAtlasController.MissingIconReport, $"Discrete icon bundle [{path}] contains more than one sprite");
         var texture = sprites[0].Texture;
-        if (!texture.Name.Contains(textureTag, StringComparison.Ordinal))
-            texture.Name = $"[{textureTag}]{texture.Name}";
+        if (!texture.Name.Contains(TextureTag, StringComparison.Ordinal))
+            texture.Name = $"[{TextureTag}]{texture.Name}";
         return spriteCache_[path] = sprites[0];
     }
 }

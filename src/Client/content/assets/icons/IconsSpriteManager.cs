@@ -3,7 +3,7 @@ namespace SpriteAtlasModule;
 /// <summary>Provides atlas icons as inline sprites for rich text.</summary>
 public sealed class IconsSpriteManager : SharedObjectWithDisposeFlagCheck
 {
-    private const string templatePath = "Sprite Assets/DynamicSpriteAsset";
+    private const string TemplatePath = "Sprite Assets/DynamicSpriteAsset";
 
     private readonly List<SpriteAsset> assets_ = [];
     private readonly List<SpritesEntry> generated_ = [];
@@ -37,7 +37,7 @@ public sealed class IconsSpriteManager : SharedObjectWithDisposeFlagCheck
 
     private static SpriteAsset MakeAsset(string name, Sprite sprite, float scale)
     {
-        var template = Resources.Load<SpriteAsset>(templatePath);
+        var template = Resources.Load<SpriteAsset>(TemplatePath);
         var asset = template.Exists() ? EngineObject.Instantiate(template) : new SpriteAsset();
         asset.Name = name;
         asset.Sheet = sprite.Texture;

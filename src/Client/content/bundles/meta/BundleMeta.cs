@@ -6,7 +6,7 @@ namespace ObrelBundles;
 /// <summary>The JSON format of the bundles' metadata. A missing or null member keeps its default.</summary>
 internal static class BundleMeta
 {
-    private static readonly JsonSerializerSettings format = new()
+    private static readonly JsonSerializerSettings format_ = new()
     {
         // For the "x" and "y" of vectors; the records' own fields are named like their keys.
         ContractResolver = new DefaultContractResolver { NamingStrategy = new CamelCaseNamingStrategy() },
@@ -18,7 +18,7 @@ internal static class BundleMeta
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(json, format);
+            return JsonConvert.DeserializeObject<T>(json, format_);
         }
         catch (JsonException failure)
         {
@@ -27,5 +27,5 @@ internal static class BundleMeta
         }
     }
 
-    public static string Write(object meta) => JsonConvert.SerializeObject(meta, format);
+    public static string Write(object meta) => JsonConvert.SerializeObject(meta, format_);
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 /// <summary>While the base is inside it, throws copies of a template onto the base, one after another.</summary>
 public sealed class ObjectReleaser : Component
 {
-    private const float lyingSeconds = 0.1f;
+    private const float LyingSeconds = 0.1f;
 
     [Stored] internal SceneObject _releaseObjectTemplate = null!;
 
@@ -47,6 +47,6 @@ public sealed class ObjectReleaser : Component
         var spread = RandomSource.Global.InsideUnitSphere() * _targetRandomRadiusMax;
         copy.Transform.MoveTo(Axis.X, target.X + spread.X, _releaseTime).With(Ease.Linear);
         copy.Transform.MoveTo(Axis.Z, target.Z + spread.Z, _releaseTime).With(Ease.Linear);
-        copy.Transform.MoveTo(Axis.Y, 2 * target.Y, _releaseTime).With(_yAnimationCurve).OnComplete(() => Destroy(copy, lyingSeconds));
+        copy.Transform.MoveTo(Axis.Y, 2 * target.Y, _releaseTime).With(_yAnimationCurve).OnComplete(() => Destroy(copy, LyingSeconds));
     }
 }

@@ -48,8 +48,8 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
     private BonusElementsUtils? utils_;
 
     /// <summary>True once the count was set, so that 0 means zero and not "use the element's amount".</summary>
-    private bool hasCount;
-    private ItemModel[]? rolledItems;
+    private bool hasCount_;
+    private ItemModel[]? rolledItems_;
 
     public ItemModel(Context context, BonusElementsEntry element)
     {
@@ -96,12 +96,12 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
     public void SetCount(int count)
     {
         countRange.max = count;
-        hasCount = true;
+        hasCount_ = true;
     }
 
     public int GetCount()
     {
-        if (hasCount || count != 0)
+        if (hasCount_ || count != 0)
             return count;
         return bonusItemEntry.Value == 0 && !received ? 1 : bonusItemEntry.Value;
     }
@@ -110,7 +110,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
     /// <param name="force">Counts the amount as certain.</param>
     public void TryGetDefaultCount(bool force)
     {
-        if (!hasCount && countRange.IsZero)
+        if (!hasCount_ && countRange.IsZero)
             countRange = new IntRange(force || guaranteed || received ? bonusItemEntry.Value : 0, bonusItemEntry.Value);
     }
 
@@ -150,7 +150,7 @@ public class ItemModel : ObjectWithComponents<ItemModel, ItemModelComponentBase>
     internal ItemModel Copy() => (ItemModel)MemberwiseClone();
 
     /// <summary>Returns what the player gets for this item: the rolled items as they were before merging, because a merge may mix currencies.</summary>
-    internal ItemModel[] GetRolledItems() => rolledItems ?? [Copy()];
+    internal ItemModel[] GetRolledItems() => rolledItems_ ?? [Copy()];
 
-    internal void SetRolledItems(IEnumerable<ItemModel> items) => rolledItems = [.. items.SelectMany(item => item.GetRolledItems())];
+    internal void SetRolledItems(IEnumerable<ItemModel> items) => rolledItems_ = [.. items.SelectMany(item => item.GetRolledItems())];
 }

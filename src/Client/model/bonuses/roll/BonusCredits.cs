@@ -6,7 +6,7 @@ namespace Bonuses;
 /// </summary>
 public sealed class BonusCredits
 {
-    private readonly List<(BonusElementController Controller, BonusRollArgs Args, ItemModel Item)> credits = [];
+    private readonly List<(BonusElementController Controller, BonusRollArgs Args, ItemModel Item)> credits_ = [];
 
     /// <summary>Adds an item. A merged item is added as the items that it was merged from.</summary>
     /// <exception cref="NotImplementedException">The item's type has no controller.</exception>
@@ -19,14 +19,14 @@ public sealed class BonusCredits
             if (controller is DefaultBonusElementController)
                 DefaultBonusElementController.Refuse(args, part);
             else
-                credits.Add((controller, args, part));
+                credits_.Add((controller, args, part));
         }
     }
 
     /// <summary>Gives the collected items to the player. Inside a command only.</summary>
     public void Write()
     {
-        foreach (var (controller, args, item) in credits)
+        foreach (var (controller, args, item) in credits_)
             controller.AddToModel(args, item);
     }
 }

@@ -218,19 +218,19 @@ public sealed class BonusRoll : ContextInstance
     /// <summary>Makes an inner bonus the current one until it is disposed.</summary>
     private readonly ref struct InnerBonusScope
     {
-        private readonly BonusRollArgs args;
-        private readonly BonusRollArgsMemento options;
-        private readonly CachedContentLink<BonusEntry> bonusId;
-        private readonly LevelRarity? levelRarity;
-        private readonly List<BonusElementsEntry>? overridenItems;
+        private readonly BonusRollArgs args_;
+        private readonly BonusRollArgsMemento options_;
+        private readonly CachedContentLink<BonusEntry> bonusId_;
+        private readonly LevelRarity? levelRarity_;
+        private readonly List<BonusElementsEntry>? overridenItems_;
 
         public InnerBonusScope(BonusRollArgs args, BonusEntry inner)
         {
-            this.args = args;
-            options = new BonusRollArgsMemento(args);
-            bonusId = args.bonusId;
-            levelRarity = args.levelRarity;
-            overridenItems = args.overridenItems;
+            this.args_ = args;
+            options_ = new BonusRollArgsMemento(args);
+            bonusId_ = args.bonusId;
+            levelRarity_ = args.levelRarity;
+            overridenItems_ = args.overridenItems;
             args.bonusId = inner;
 
             // They stand for the outer bonus's elements. Rolled in the inner one, they would lead into it again and again.
@@ -239,10 +239,10 @@ public sealed class BonusRoll : ContextInstance
 
         public void Dispose()
         {
-            options.Restore();
-            args.bonusId = bonusId;
-            args.levelRarity = levelRarity;
-            args.overridenItems = overridenItems;
+            options_.Restore();
+            args_.bonusId = bonusId_;
+            args_.levelRarity = levelRarity_;
+            args_.overridenItems = overridenItems_;
         }
     }
 }

@@ -17,7 +17,7 @@ namespace Shop;
 /// </summary>
 public sealed class InAppPurchaseButtonController : IDisposable
 {
-    private const string unknownPrice = "???";
+    private const string UnknownPrice = "???";
 
     private readonly Context context_;
     private readonly ActionsBusElement actionsBusElement_;
@@ -79,7 +79,7 @@ public sealed class InAppPurchaseButtonController : IDisposable
 
     private void UpdateContent(InAppPurchaseButton hierarchy)
     {
-        hierarchy.priceLabel.Text = product_ is null ? unknownPrice : StoreInappsValidateUtils.GetProductLocalizedPrice(product_);
+        hierarchy.priceLabel.Text = product_ is null ? UnknownPrice : StoreInappsValidateUtils.GetProductLocalizedPrice(product_);
         if (hierarchy.oldPriceLabel.OrNone() is not { } label)
             return;
         var oldPrice = product_ is null ? null : GetOldPrice(storeMediator_!, Entry);

@@ -7,7 +7,7 @@ namespace Shop;
 /// <summary>Binds a button to each price row, hides the other buttons, and buys the item.</summary>
 public sealed class ShopConstructorPurchaseComponent : ShopConstructorComponent<UniversalPurchaseButtonHierarchy>, IShopConstructorPurchaseComponent
 {
-    private const string defaultAdsTrigger = "shop_item";
+    private const string DefaultAdsTrigger = "shop_item";
 
     private SharedCommandsManager commandsManager_ = null!;
 
@@ -32,7 +32,7 @@ public sealed class ShopConstructorPurchaseComponent : ShopConstructorComponent<
     {
         var button = AddDisposable(new UniversalPurchaseButton(element, master_.Context));
         button.Init(row.Price.Entry, notEnoughColor: null);
-        button.SetAdsTriggerAndName(string.IsNullOrEmpty(row.AdsTrigger) ? defaultAdsTrigger : row.AdsTrigger, master_.Entry.AdminTitle);
+        button.SetAdsTriggerAndName(string.IsNullOrEmpty(row.AdsTrigger) ? DefaultAdsTrigger : row.AdsTrigger, master_.Entry.AdminTitle);
         button.SetLocalization(new UniversalPurchaseButtonLocalization
         {
             commonLabel = Localisation.Get(LangMap.uiShopBuy),
