@@ -6,7 +6,7 @@ public static class FilesDeveloperSettings
     /// <summary>Write loads, unloads and cache writes to the log.</summary>
     public static bool debug;
 
-    /// <summary>Write nothing to the cache.</summary>
+    /// <summary>Write nothing to the cache. A new deploy is never played then, since its files have to be there first.</summary>
     public static bool disableCache;
 
     /// <summary>Log the files from memory, package and cache as well.</summary>

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using ObjectsInteractionsModule;
+using ObrelEngine;
 using ObrelEngine.Infrastructure.FileSystem;
 using Quarn.ContentBuilder.Pipeline;
 using Quarn.Game.Tests.Builder;
@@ -70,6 +71,7 @@ public sealed class ReleaseTests : IDisposable
     [InlineData("all but the tables is missing")]
     [InlineData("no level can be opened")]
     [InlineData("the tables lack the windows")]
+    [InlineData("a step of the start throws")]
     public void AReleaseThatCannotBePlayedGivesWayToThePackageInTheSameStart(string fault)
     {
         string[] levels = [.. game.Served.Keys.Where(path => path.Contains("quarn_levels"))];
@@ -95,6 +97,12 @@ public sealed class ReleaseTests : IDisposable
 
         game.Start();
         game.StepUntil(() => Context.root is not null && Played == Next);
+        if (fault == "a step of the start throws")
+        {
+            game.StepUntil(() => IsDeployLoaded);
+            Service<ContentLoaderModel>().Guard(() => throw new InvalidOperationException(fault));
+        }
+
         game.StepUntil(() => Context.root is not null && Played == Packaged && IsStartWindowOpen);
 
         game.StopServer();
