@@ -156,10 +156,15 @@ public sealed class VersionTests : IDisposable
     }
 
     [Fact]
-    public void WithoutAPackageTheServerGivesTheDeploy()
+    public void WithoutAPackageTheServerGivesTheDeployWhichStaysEvenIfItIsNotWhole()
     {
         game.RemovePackage();
+        File.Delete(Bundle(game.Package, "quarn_levels", "last_stand"));
         game.ServeDeploy(Newer);
+        game.Load();
+        Assert.Equal((Newer, true), (Played, ShowsServedTexts));
+
+        game.StopServer();
         game.Load();
         Assert.Equal((Newer, true), (Played, ShowsServedTexts));
     }

@@ -50,9 +50,7 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
     {
         hasServerVersion = false;
         var versions = GetSharedObject<VersionModel>();
-        var utils = LocalDeployUtils.Of(context);
-        utils.Forget(versions.deployVersion);
-        if (utils.GetLocalVersion() is not { } local || local == versions.deployVersion)
+        if (LocalDeployUtils.Of(context).ReplaceVersion(versions.deployVersion) is not { } local)
             return false;
 
         Log.Warning("Deploy {0} cannot be had; going on with {1}", versions.deployVersion, local);

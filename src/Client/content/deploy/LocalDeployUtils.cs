@@ -39,16 +39,7 @@ public sealed partial class LocalDeployUtils : ContextInstance
     public string? GetLocalVersion() => VersionUtil.PickNew(GetCachedVersion(), GetStreamedVersion());
 
     /// <summary>The version whose tables were downloaded or marked last. A language file alone makes no deploy.</summary>
-    public string? GetCachedVersion()
-    {
-        var folder = IOUtils.CombineInside(GetSharedObject<FilesManagerModel>().CacheFolder, VersionUtil.DeployDirectory);
-        if (!Directory.Exists(folder))
-            return null;
-        return IOUtils.GetDirectories(folder, ignoreErrors: true)
-            .Select(path => ValidOrNone(Path.GetFileName(path)))
-            .Where(version => version is not null && File.Exists(TablesPath(version)))
-            .MaxBy(version => File.GetLastWriteTimeUtc(TablesPath(version)));
-    }
+    public string? GetCachedVersion() => GetCachedVersion(except: null);
 
     /// <summary>Makes a cached version count as downloaded last: after a rollback the server may return to it.</summary>
     public void MarkAsLatest(string? version)
@@ -61,8 +52,26 @@ public sealed partial class LocalDeployUtils : ContextInstance
     /// <summary>The version of the deploy in the package; null when the game has no package.</summary>
     public string? GetStreamedVersion() => TryGetSharedObject<AssetsModel>(out var assets) ? ValidOrNone(assets.deployVersion) : null;
 
-    /// <summary>Deletes the tables of a downloaded deploy, so that this device has it no more.</summary>
-    internal void Forget(string? version) => GetSharedObject<FilesManagerModel>().DeleteCached(TablesPath(version));
+    /// <summary>Deletes the tables of a deploy that cannot be played, if this device has another one, and returns that one's version.</summary>
+    internal string? ReplaceVersion(string? version)
+    {
+        var packaged = GetStreamedVersion();
+        var other = VersionUtil.PickNew(GetCachedVersion(except: version), packaged == version ? null : packaged);
+        if (other is not null)
+            GetSharedObject<FilesManagerModel>().DeleteCached(TablesPath(version));
+        return other;
+    }
+
+    private string? GetCachedVersion(string? except)
+    {
+        var folder = IOUtils.CombineInside(GetSharedObject<FilesManagerModel>().CacheFolder, VersionUtil.DeployDirectory);
+        if (!Directory.Exists(folder))
+            return null;
+        return IOUtils.GetDirectories(folder, ignoreErrors: true)
+            .Select(path => ValidOrNone(Path.GetFileName(path)))
+            .Where(version => version is not null && version != except && File.Exists(TablesPath(version)))
+            .MaxBy(version => File.GetLastWriteTimeUtc(TablesPath(version)));
+    }
 
     private string TablesPath(string? version) => GetSharedObject<FilesManagerModel>().GetCachedPath(VersionUtil.GetSettingsUrl(version, ""));
 
