@@ -3,6 +3,7 @@ using ObjectsInteractionsContentModule;
 using Quarn.ContentBuilder;
 using Quarn.ContentBuilder.Pipeline;
 using Quarn.ContentBuilder.Tables;
+using Quarn.Game.Tests.Content;
 using QuarnGameContent;
 
 namespace Quarn.Game.Tests.Builder;
@@ -14,7 +15,7 @@ public sealed class BuildTests : IDisposable
         "d": ["thumper", -3.1, 0.4], "e": ["thumper", -1.7, -2], "f": ["thumper", 1.1, -2]
         """;
 
-    private const string Tables = "prod/deploy/1.0.0/deploy_1.0.0__standalone.amf3";
+    private static readonly string Tables = Installation.Tables(Installation.Packaged);
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quarn-build-");
     private readonly ContentCopy content = new();
@@ -93,9 +94,9 @@ public sealed class BuildTests : IDisposable
         Run();
         Assert.Equal(good, Hashes());
 
-        content.Change("release.json|\"1.0.0\"|\"1.0.1\"");
+        content.Change($"release.json|\"{Installation.Packaged}\"|\"{Installation.Newer}\"");
         Run();
-        Assert.Equal(["1.0.1"], Directory.GetDirectories(Path.Combine(OutputFolder, "prod/deploy")).Select(Path.GetFileName));
+        Assert.Equal([Installation.Newer], Directory.GetDirectories(Path.Combine(OutputFolder, "prod/deploy")).Select(Path.GetFileName));
     }
 
     [Fact]

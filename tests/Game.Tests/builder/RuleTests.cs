@@ -251,7 +251,7 @@ public sealed class RuleTests
             ("icons/coin.svg|</svg>|</svq>", "icons/coin.svg", "svq"),
             ("levels/two_gates.json|\"thumper\"|\"tumper\"", "levels/two_gates.json", "tumper"),
             ("models/post.json|\"own\"|\"onw\"", "models/post.json", "onw"),
-            ("release.json|\"1.0.0\"|\"../1\"", "release.json", "../1"),
+            ("release.json|\"deploy\": \"|\"deploy\": \"../", "release.json", "../"),
             ("interactive_objects 203 price=-5", "tables/interactive_objects.csv", "-5"),
             ("quarn_enemy_parameters 2 attack_delay=1,5", "tables/quarn_enemy_parameters.csv", "1,5"),
             ("quarn_enemy_spawner_settings 4 mob=lbo", "tables/quarn_enemy_spawner_settings.csv", "lbo"),

@@ -9,7 +9,11 @@ namespace Quarn.Game.Tests.Content;
 /// <summary>The game on one device, with a package that a test may damage, data that outlive a start, and perhaps a server.</summary>
 internal sealed class Installation : IDisposable
 {
-    public const string Packaged = "1.0.0";
+    public static readonly string Packaged =
+        JsonRecords.Read<AssetFileListData>(File.ReadAllText(Path.Combine(GameSetup.ContentFolder, AssetsModel.GetFileName()))).deployVersion!;
+
+    /// <summary>A version that only a server has.</summary>
+    public static readonly string Newer = VersionUtil.UpMinor(Packaged);
 
     private const int LongestWait = 1500;
 

@@ -14,17 +14,15 @@ namespace Quarn.Game.Tests.Content;
 /// <summary>A release of content that is published to players who have the game.</summary>
 public sealed class ReleaseTests : IDisposable
 {
-    private const string Next = "1.0.1";
-
     /// <summary>With another base, and so with other levels.</summary>
     private static readonly Lazy<IDictionary<string, byte[]>> Release = new(() => ContentCopy.InBuildersCulture(() =>
-        Package.Make(new ContentCopy().Change($"release.json|1.0.0|{Next}; models/base.json|[1.5,|[1.51,").Files).Files()));
+        Package.Make(new ContentCopy().Change($"release.json|\"{Packaged}\"|\"{Newer}\"; models/base.json|[1.5,|[1.51,").Files).Files()));
 
     private readonly Installation game = new();
 
     public ReleaseTests()
     {
-        game.Serve(Naming(Next));
+        game.Serve(Naming(Newer));
         foreach (var (path, file) in Release.Value)
             if (!File.Exists(Path.Combine(game.Package, path)))
                 game.Served[path] = file;
@@ -41,8 +39,8 @@ public sealed class ReleaseTests : IDisposable
     {
         var asked = game.Requests.Count();
         game.Play();
-        Assert.Equal(Next, Played);
-        var otherTexts = game.Served.Keys.Where(path => path.StartsWith("prod/")).Except([Tables(Next), Texts(Next)]);
+        Assert.Equal(Newer, Played);
+        var otherTexts = game.Served.Keys.Where(path => path.StartsWith("prod/")).Except([Tables(Newer), Texts(Newer)]);
         Assert.Equal(game.Served.Keys.Except(otherTexts).Order(), game.Requests.Skip(asked).Order());
         game.StopServer();
 
@@ -52,7 +50,7 @@ public sealed class ReleaseTests : IDisposable
         for (var start = 0; start < 2; start++)
         {
             game.Play();
-            Assert.Equal(Next, Played);
+            Assert.Equal(Newer, Played);
             var levels = Service<QuarnLevelsProvider>();
             var opened = new HashSet<string>();
             levels.OnLevelLoaded += () => opened.Add(levels.CurrentLevel.Bundle!);
@@ -81,7 +79,7 @@ public sealed class ReleaseTests : IDisposable
                 game.Served.TryRemove(levels[^1], out _);
                 break;
             case "all but the tables is missing":
-                foreach (var path in game.Served.Keys.Except([Tables(Next), "versions.info"]))
+                foreach (var path in game.Served.Keys.Except([Tables(Newer), "versions.info"]))
                     game.Served.TryRemove(path, out _);
                 break;
             case "no level can be opened":
@@ -90,13 +88,13 @@ public sealed class ReleaseTests : IDisposable
                 break;
             case "the tables lack the windows":
                 // The reader skips a table that it does not know.
-                var tables = game.Served[Tables(Next)] = [.. game.Served[Tables(Next)]];
+                var tables = game.Served[Tables(Newer)] = [.. game.Served[Tables(Newer)]];
                 tables[tables.AsSpan().IndexOf("windows"u8)]++;
                 break;
         }
 
         game.Start();
-        game.StepUntil(() => Context.root is not null && Played == Next);
+        game.StepUntil(() => Context.root is not null && Played == Newer);
         if (fault == "a step of the start throws")
         {
             game.StepUntil(() => IsDeployLoaded);
@@ -114,7 +112,7 @@ public sealed class ReleaseTests : IDisposable
     public void AReleaseThatDoesNotFitOnTheDiskGivesWayToThePackage()
     {
         game.Start();
-        game.StepUntil(() => Context.root is not null && File.Exists(Service<FilesManagerModel>().GetCachedPath(Tables(Next))));
+        game.StepUntil(() => Context.root is not null && File.Exists(Service<FilesManagerModel>().GetCachedPath(Tables(Newer))));
         IOUtils.TryOperation(() => throw new IOException("The disk is full."));
         game.StepUntil(() => Context.root is not null && IsStartWindowOpen);
         Assert.Equal(Packaged, Played);

@@ -10,8 +10,6 @@ namespace Quarn.Game.Tests.Content;
 /// <summary>Which deploy is played when the game has a server.</summary>
 public sealed class VersionTests : IDisposable
 {
-    private const string Newer = "1.0.1";
-
     private readonly Installation game = new();
 
     private static bool ShowsServedTexts => Localisation.Get("UI_GDPR_Title") == "Перед игрой";
@@ -90,7 +88,8 @@ public sealed class VersionTests : IDisposable
     [Fact]
     public void ADeployThatTheServerReturnsToAfterARollbackStaysInPlay()
     {
-        foreach (var version in (string[])["1.0.2", Newer, "1.0.2"])
+        var newest = VersionUtil.UpMinor(Newer);
+        foreach (var version in (string[])[newest, Newer, newest])
         {
             game.ServeDeploy(version);
             game.MarkOutdated();
@@ -100,7 +99,7 @@ public sealed class VersionTests : IDisposable
 
         game.Load();
         game.AwaitCheck();
-        Assert.Equal(("1.0.2", true), (Played, IsCurrent));
+        Assert.Equal((newest, true), (Played, IsCurrent));
     }
 
     [Theory]

@@ -145,7 +145,7 @@ public sealed class SystemScreenTests
         using var game = Playthrough.AtStartOf();
         var version = game.Service<UIClientVersion>();
         version.UpdateLabel();
-        Assert.Matches(@"^<color=#AA0000>\[0\]</color> [a-z]+ Prod [\d.]+ 1\.0\.0$", Seen.Text("UIClientVersion"));
+        Assert.Matches(@"^<color=#AA0000>\[0\]</color> [a-z]+ Prod [\d.]+ [\d.]+$", Seen.Text("UIClientVersion"));
         version.SwitchActiveByDebug();
         Assert.Null(Scenes.Find("UIClientVersion"));
     }

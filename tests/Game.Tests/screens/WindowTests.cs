@@ -164,7 +164,7 @@ public sealed class WindowTests
         Assert.Equal(isRetail, Scenes.Find("Privacy") != null);
         if (!isRetail)
             return;
-        Assert.Matches(@"^Version [\d.]+, content 1\.0\.0$", Seen.Text("Words/Version"));
+        Assert.Matches(@"^Version [\d.]+, content [\d.]+$", Seen.Text("Words/Version"));
         game.Click("Privacy");
         Assert.Equal([privacy], game.Host.OpenedUrls);
     }
