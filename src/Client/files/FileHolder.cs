@@ -211,7 +211,8 @@ public sealed class FileHolder : IDisposable, IComparable<FileHolder>
         switch (Type)
         {
             case FileType.Bytes:
-                return true;
+                // Nobody else looks at a bundle that is only fetched into the cache.
+                return !args_.fileUrl.EndsWith(AssetBundle.Extension, StringComparison.Ordinal) || AssetBundle.IsIntact(bytes);
             case FileType.Text:
                 loadedText = new StreamReader(new MemoryStream(bytes)).ReadToEnd();
                 return true;

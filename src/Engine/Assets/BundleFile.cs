@@ -55,17 +55,23 @@ internal static class BundleFile
         return bytes;
     }
 
-    /// <summary>Throws an <see cref="InvalidDataException"/> for anything but a whole file of this version.</summary>
-    public static BundleEntry[] Read(byte[] file)
+    /// <summary>What is wrong with a file; null for a whole one of this version.</summary>
+    public static string? FindFault(byte[] file)
     {
         string header = Encoding.ASCII.GetString(file, 0, Math.Min(file.Length, HeaderLength));
         if (header.Length < HeaderLength || !header.StartsWith(Magic, StringComparison.Ordinal))
-            throw new InvalidDataException("It is no asset bundle.");
+            return "It is no asset bundle.";
         string version = header.Substring(Magic.Length, AssetBundle.FormatVersion.Length);
         if (version != AssetBundle.FormatVersion)
-            throw new InvalidDataException($"It has version '{version}', expected '{AssetBundle.FormatVersion}'.");
-        if (header[^ChecksumLength..] != ChecksumOf(file))
-            throw new InvalidDataException("It is damaged.");
+            return $"It has version '{version}', expected '{AssetBundle.FormatVersion}'.";
+        return header[^ChecksumLength..] == ChecksumOf(file) ? null : "It is damaged.";
+    }
+
+    /// <summary>Throws an <see cref="InvalidDataException"/> for a file with a fault.</summary>
+    public static BundleEntry[] Read(byte[] file)
+    {
+        if (FindFault(file) is { } fault)
+            throw new InvalidDataException(fault);
 
         using var archive = new ZipArchive(new MemoryStream(file), ZipArchiveMode.Read, leaveOpen: false, Encoding.UTF8);
         return archive.Entries.Select(entry => new BundleEntry(entry.FullName, Unpack(entry))).ToArray();

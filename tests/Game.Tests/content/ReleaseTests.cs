@@ -108,6 +108,26 @@ public sealed class ReleaseTests : IDisposable
         Assert.Equal((Packaged, true), (Played, IsStartWindowOpen));
     }
 
+    [Theory]
+    [InlineData("quarn_levels", "half")]
+    [InlineData("quarn_levels", "one wrong byte")]
+    public void ADamagedFileCountsAsMissingUntilItIsMended(string name, string damage)
+    {
+        var path = game.Served.Keys.First(path => path.Contains(name));
+        var sound = game.Served[path];
+        game.Served[path] = damage switch
+        {
+            "half" => sound[..(sound.Length / 2)],
+            _ => [.. sound[..^1], (byte)(sound[^1] + 1)],
+        };
+        game.Play();
+        Assert.Equal(Packaged, Played);
+
+        game.Served[path] = sound;
+        game.Play();
+        Assert.Equal(Newer, Played);
+    }
+
     [Fact]
     public void AReleaseThatDoesNotFitOnTheDiskGivesWayToThePackage()
     {
