@@ -111,6 +111,8 @@ public sealed class ReleaseTests : IDisposable
     [Theory]
     [InlineData("quarn_levels", "half")]
     [InlineData("quarn_levels", "one wrong byte")]
+    [InlineData("_en.amf3", "half")]
+    [InlineData("_en.amf3", "a login page")]
     public void ADamagedFileCountsAsMissingUntilItIsMended(string name, string damage)
     {
         var path = game.Served.Keys.First(path => path.Contains(name));
@@ -118,7 +120,8 @@ public sealed class ReleaseTests : IDisposable
         game.Served[path] = damage switch
         {
             "half" => sound[..(sound.Length / 2)],
-            _ => [.. sound[..^1], (byte)(sound[^1] + 1)],
+            "one wrong byte" => [.. sound[..^1], (byte)(sound[^1] + 1)],
+            _ => "<html>Please log in</html>"u8.ToArray(),
         };
         game.Play();
         Assert.Equal(Packaged, Played);
@@ -132,7 +135,7 @@ public sealed class ReleaseTests : IDisposable
     public void AReleaseThatDoesNotFitOnTheDiskGivesWayToThePackage()
     {
         game.Start();
-        game.StepUntil(() => Context.root is not null && File.Exists(Service<FilesManagerModel>().GetCachedPath(Tables(Newer))));
+        game.StepUntil(() => Context.root is not null && Played == Newer);
         IOUtils.TryOperation(() => throw new IOException("The disk is full."));
         game.StepUntil(() => Context.root is not null && IsStartWindowOpen);
         Assert.Equal(Packaged, Played);

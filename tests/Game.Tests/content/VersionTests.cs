@@ -85,21 +85,70 @@ public sealed class VersionTests : IDisposable
         Assert.Equal((Newer, true), (Played, IsCurrent));
     }
 
-    [Fact]
-    public void ADeployThatTheServerReturnsToAfterARollbackStaysInPlay()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(365)]
+    public void TheDeployThatTheServerNamedLastStaysInPlayWhateverTheClockSays(int daysAhead)
     {
         var newest = VersionUtil.UpMinor(Newer);
-        foreach (var version in (string[])[newest, Newer, newest])
+        foreach (var version in (string[])[newest, Newer, newest, VersionUtil.UpMinor(newest)])
         {
             game.ServeDeploy(version);
             game.MarkOutdated();
             game.Load();
             Assert.Equal(version, Played);
+            game.Load();
+            game.AwaitCheck();
+            Assert.Equal((version, true), (Played, IsCurrent));
+
+            // As if the clock had been ahead until now.
+            var tables = Service<FilesManagerModel>().GetCachedPath(Tables(version));
+            File.SetLastWriteTimeUtc(tables, File.GetLastWriteTimeUtc(tables).AddDays(daysAhead));
+        }
+    }
+
+    /// <summary>Deleted tables come back in each frame, as if they could not be deleted.</summary>
+    [Fact]
+    public void NoDeployIsTriedTwiceInAStart()
+    {
+        var newest = VersionUtil.UpMinor(Newer);
+        foreach (var version in (string[])[Newer, newest])
+        {
+            game.ServeDeploy(version);
+            game.MarkOutdated();
+            game.Load();
         }
 
-        game.Load();
-        game.AwaitCheck();
-        Assert.Equal((newest, true), (Played, IsCurrent));
+        game.StopServer();
+        var model = Service<FilesManagerModel>();
+        string[] cached = [model.GetCachedPath(Tables(Newer)), model.GetCachedPath(Tables(newest))];
+        var tables = File.ReadAllBytes(cached[0]);
+        File.Delete(Bundle(game.Package, "quarn_levels", "last_stand"));
+        game.Start();
+        game.StepUntil(() =>
+        {
+            foreach (var path in cached)
+                File.WriteAllBytes(path, tables);
+            return IsDeployLoaded;
+        });
+        Assert.Equal(Packaged, Played);
+    }
+
+    [Fact]
+    public void TwoFailuresInOneStartLeaveOneDeployOnly()
+    {
+        var newest = VersionUtil.UpMinor(Newer);
+        foreach (var version in (string[])[Newer, newest])
+        {
+            game.ServeDeploy(version);
+            game.MarkOutdated();
+            game.Load();
+        }
+
+        for (var failure = 0; failure < 2; failure++)
+            Service<ContentLoaderModel>().Guard(() => throw new InvalidOperationException("a step of the start"));
+        game.StepUntil(() => Context.root is not null && Played != newest && IsDeployLoaded);
+        Assert.Equal(Newer, Played);
     }
 
     [Theory]

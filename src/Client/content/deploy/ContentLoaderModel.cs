@@ -12,51 +12,47 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
     /// <inheritdoc cref="deployFile"/>
     public FileHolder? localeFile;
 
-    /// <summary>The server has named the version, and nothing has gone wrong with its tables.</summary>
+    /// <summary>The server has named the version, and nothing has gone wrong with its files.</summary>
     internal bool hasServerVersion;
+
+    /// <summary>The versions that could not be had or played. None is tried twice, so the start cannot go round in a circle.</summary>
+    private readonly HashSet<string?> givenUp_ = [];
+
+    private TaskQueue queue_ = null!;
+    private bool isRestarting_;
 
     /// <summary>Appends the steps that load the deploy and runs them; the last one raises <see cref="DeployLoaded"/>.</summary>
     public void Load(TaskQueue? queue = null)
     {
-        queue = AddDisposable(queue ?? new TaskQueue());
-        if (queue.context is null)
-            queue.context = context;
-        queue.DebugName = "Load deploy";
-        queue.Settings.startNextOnComplete = true;
+        queue_ = AddDisposable(queue ?? new TaskQueue());
+        if (queue_.context is null)
+            queue_.context = context;
+        queue_.DebugName = "Load deploy";
+        queue_.Settings.startNextOnComplete = true;
 
         hasServerVersion = false;
         var forceRemote = TryGetSharedObject<OnlineModel>(out var online) && !online.hasActualDeploy;
-        GetSharedObject<CheckVersionController>().CheckNewVersion(queue, forceRemote);
-
-        // Files of this device load inside their call: without the pauses no frame would be drawn before the end.
-        queue.Add(new WaitFramesTask(0));
-        queue.Add(new LoadDeployTask());
-        queue.Add(new LoadLocaleDeployTask());
-        queue.Add(new WaitFramesTask(0));
-        queue.Add(new DeserializeStreamDeployTask(() => GoBack(queue)));
-        queue.Add(new LoadDeployBundlesTask(() => GoBack(queue)));
-        queue.Add(new WaitLoadFramesTask(0));
-        queue.Add(new LoadLocalPatchTask());
-        queue.Add(RaiseDeployDeserialized);
-        queue.Add(new BindSettingsAndContentTask());
-        queue.Add(UpdateOnlineFlags);
-        queue.Add(new ClearDeployTask());
-        queue.Add(RaiseDeployLoaded);
-        queue.Update();
+        GetSharedObject<CheckVersionController>().CheckNewVersion(queue_, forceRemote);
+        AddDeploySteps();
+        queue_.Update();
     }
 
-    /// <summary>Falls back to another deploy on this device when a file of this one is missing or damaged. False when there is no other.</summary>
-    internal bool TryGoBackToLocalDeploy()
+    /// <summary>
+    /// Begins again with another deploy of this device, because a file of this one is missing or damaged. False when there is no other: then
+    /// this one is played as it is.
+    /// </summary>
+    internal bool TryLoadOtherDeploy()
     {
         hasServerVersion = false;
-        var versions = GetSharedObject<VersionModel>();
-        if (LocalDeployUtils.Of(context).ReplaceVersion(versions.deployVersion) is not { } local)
+        if (GiveUpDeploy() is not { } other)
             return false;
 
-        Log.Warning("Deploy {0} cannot be had; going on with {1}", versions.deployVersion, local);
-        versions.deployVersion = local;
+        GetSharedObject<VersionModel>().deployVersion = other;
         DeployPatchStorage.Url = null;
         GetSharedObject<OnlineModel>().hasActualDeploy.Set(false);
+        queue_.Clear();
+        queue_.Add(new ClearDeployTask());
+        AddDeploySteps();
         return true;
     }
 
@@ -64,11 +60,19 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
     /// Restarts the game with another deploy of this device, if a downloaded one is in play. For when it turns out that nothing can be played
     /// with it.
     /// </summary>
-    internal bool TryLeaveDeploy()
+    internal bool TryRestartWithOtherDeploy()
     {
+        // The old game runs on for some frames, and may fail once more.
+        if (isRestarting_)
+            return true;
+
+        // The restart would play tables again that cannot be deleted.
         var played = GetSharedObject<VersionModel>().deployVersion;
-        if (played == LocalDeployUtils.Of(context).GetStreamedVersion() || LocalDeployUtils.TryGetDebugDeploy(out _) || !TryGoBackToLocalDeploy())
+        var deploys = LocalDeployUtils.Of(context);
+        if (played == deploys.GetStreamedVersion() || LocalDeployUtils.TryGetDebugDeploy(out _)
+            || GiveUpDeploy() is null || !deploys.TryDeleteTables(played))
             return false;
+        isRestarting_ = true;
 
         // Else the restart would ask the server, and load the same deploy again.
         GetSharedObject<OnlineModel>().hasActualDeploy.Set(true);
@@ -86,7 +90,7 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         catch (Exception failure)
         {
             Exc.Report(ExcMap.RUNTIME_ERROR, "The game cannot start", this, exc: failure);
-            TryLeaveDeploy();
+            TryRestartWithOtherDeploy();
         }
     }
 
@@ -106,18 +110,33 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         Localisation.DropGetter();
     }
 
-    /// <summary>Begins again with another deploy. A deploy that is not complete is used only when there is no other.</summary>
-    private void GoBack(TaskQueue queue)
+    private void AddDeploySteps()
     {
-        if (!TryGoBackToLocalDeploy())
-            return;
+        // Files of this device load inside their call: without the pauses no frame would be drawn before the end.
+        queue_.Add(new WaitFramesTask(0));
+        queue_.Add(new LoadDeployTask());
+        queue_.Add(new LoadLocaleDeployTask());
+        queue_.Add(new WaitFramesTask(0));
+        queue_.Add(new DeserializeStreamDeployTask());
+        queue_.Add(new LoadDeployBundlesTask());
+        queue_.Add(new WaitLoadFramesTask(0));
+        queue_.Add(new LoadLocalPatchTask());
+        queue_.Add(RaiseDeployDeserialized);
+        queue_.Add(new BindSettingsAndContentTask());
+        queue_.Add(UpdateOnlineFlags);
+        queue_.Add(new ClearDeployTask());
+        queue_.Add(RaiseDeployLoaded);
+    }
 
-        // Each goes to the front, so they run from the last to the first.
-        queue.Add(new LoadDeployBundlesTask(() => GoBack(queue)), first: true);
-        queue.Add(new DeserializeStreamDeployTask(() => GoBack(queue)), first: true);
-        queue.Add(new LoadLocaleDeployTask(), first: true);
-        queue.Add(new LoadDeployTask(), first: true);
-        queue.Add(new ClearDeployTask(), first: true);
+    /// <summary>Gives up the current deploy. Returns the version of the best other one on this device, or null if there is none.</summary>
+    private string? GiveUpDeploy()
+    {
+        var current = GetSharedObject<VersionModel>().deployVersion;
+        givenUp_.Add(current);
+        var other = LocalDeployUtils.Of(context).GetLocalVersion(except: givenUp_);
+        if (other is not null)
+            Log.Warning("Deploy {0} cannot be had or played; going on with {1}", current, other);
+        return other;
     }
 
     private void RaiseDeployDeserialized() => context.events.Invoke<DeployDeserialized>();

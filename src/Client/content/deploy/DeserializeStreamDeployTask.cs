@@ -5,8 +5,7 @@ using QuarnGameContent;
 namespace ObrelEngine;
 
 /// <summary>Replaces the content by the tables of the deploy. A table that fails is lost with all later ones.</summary>
-/// <param name="failed">Runs before the task completes, when the damaged file has left the cache.</param>
-public sealed class DeserializeStreamDeployTask(Action? failed = null) : ParseContentTask
+public sealed class DeserializeStreamDeployTask : ParseContentTask
 {
     private ContentLoaderModel model_ = null!;
     private DeployManager deployManager_ = null!;
@@ -40,6 +39,6 @@ public sealed class DeserializeStreamDeployTask(Action? failed = null) : ParseCo
         if (model_.deployFile is { } damaged)
             context.GetSharedObject<FilesManager>().Discard(damaged);
         model_.deployFile = null;
-        failed?.Invoke();
+        model_.TryLoadOtherDeploy();
     }
 }

@@ -4,16 +4,25 @@ using ObrelEngine.Infrastructure.FileSystem;
 namespace ObrelEngine;
 
 /// <summary>A step of loading the deploy. Its services are available once it has been added to a queue.</summary>
-public abstract class LoadContentTask : AsynchronousTask
+public abstract class LoadContentTask : AsynchronousTask, IDisposable
 {
     protected VersionModel versionModel_ = null!;
     protected ContentLoaderModel model_ = null!;
     protected FilesManager filesManager_ = null!;
+
+    /// <summary>A queue of its own: the game's other files must not wait for a server that is slow or does not answer.</summary>
+    protected TaskQueue downloads_ = null!;
+
+    /// <summary>The start has gone on. What still arrives is for the cache.</summary>
+    protected bool isOver_;
+
+    public void Dispose() => isOver_ = true;
 
     protected override void OnInit()
     {
         versionModel_ = context.GetSharedObject<VersionModel>();
         model_ = context.GetSharedObject<ContentLoaderModel>();
         filesManager_ = context.GetSharedObject<FilesManager>();
+        downloads_ = new TaskQueue("Downloads of " + GetType().Name) { context = context };
     }
 }

@@ -21,14 +21,13 @@ public sealed class LoadDeployTask : LoadDeployTaskBase
         // A network's login page comes with the same status as the real file.
         if (file?.loadedBytes is [AmfMarker.Object or AmfMarker.Array, ..])
         {
-            if (model_.hasServerVersion && file.loadType == LoadType.Cache)
-                LocalDeployUtils.Of(context).MarkAsLatest(versionModel_.deployVersion);
             model_.deployFile = file;
             return true;
         }
 
         if (file is not null)
             filesManager_.Discard(file);
-        return !model_.TryGoBackToLocalDeploy();
+        model_.TryLoadOtherDeploy();
+        return true;
     }
 }

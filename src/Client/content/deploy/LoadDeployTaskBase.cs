@@ -5,7 +5,14 @@ namespace ObrelEngine;
 /// <summary>Fetches one file of the deploy. Completes whether the file comes or not.</summary>
 public abstract class LoadDeployTaskBase : LoadContentTask, ILoadTask
 {
-    public override void Start() => filesManager_.AddLoadTask(new LoadFileArgs(GetUrl(), FileType.Bytes) { callback = HandleDeployLoaded });
+    public override void Start() => filesManager_.AddLoadTask(new LoadFileArgs(GetUrl(), FileType.Bytes)
+    {
+        queue = downloads_,
+        callback = HandleDeployLoaded,
+
+        // It goes there last, when the deploy is whole.
+        writeCache = false,
+    });
 
     protected abstract string GetUrl();
 
@@ -15,6 +22,8 @@ public abstract class LoadDeployTaskBase : LoadContentTask, ILoadTask
 
     private void HandleDeployLoaded(FileHolder? file)
     {
+        if (isOver_)
+            return;
         var isDone = true;
         try
         {

@@ -74,8 +74,7 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
 
     private void StartLoad(string[] addresses) => filesManager_.AddLoadTask(new LoadFileArgs("", FileType.Text, addresses)
     {
-        // A queue of its own: the game's files must not wait for a server that does not answer.
-        queue = new TaskQueue("Version info") { context = context },
+        queue = downloads_,
         forceRemote = true,
         forceRefresh = true,
         readCache = false,
@@ -94,6 +93,8 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
         var (text, address) = (file?.loadedText, file?.args.DisplayUrl);
         if (file is not null)
             filesManager_.Unload(file);
+        if (isOver_)
+            return;
         if (string.IsNullOrEmpty(text))
         {
             Log.Info("Load version info from {0} failed", address);

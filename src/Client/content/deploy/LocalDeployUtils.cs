@@ -10,6 +10,9 @@ public sealed partial class LocalDeployUtils : ContextInstance
 {
     public const string LOCAL_DEPLOY_VERSION = "localDeployVersion";
 
+    /// <summary>Some file systems keep even seconds only.</summary>
+    private static readonly TimeSpan coarsestFileTime_ = TimeSpan.FromSeconds(2);
+
     /// <summary>As the developer switch of that name.</summary>
     public static bool useLocalDeployVersion;
 
@@ -36,42 +39,58 @@ public sealed partial class LocalDeployUtils : ContextInstance
         return version is not null;
     }
 
-    public string? GetLocalVersion() => VersionUtil.PickNew(GetCachedVersion(), GetStreamedVersion());
+    public string? GetLocalVersion() => GetLocalVersion(except: []);
 
     /// <summary>The version whose tables were downloaded or marked last. A language file alone makes no deploy.</summary>
-    public string? GetCachedVersion() => GetCachedVersion(except: null);
+    public string? GetCachedVersion() => CachedVersions().MaxBy(TimeOf);
 
-    /// <summary>Makes a cached version count as downloaded last: after a rollback the server may return to it.</summary>
+    /// <summary>
+    /// Makes a cached version count as downloaded last, whatever the clock says now or said when the others came: the server may also return to
+    /// an earlier version.
+    /// </summary>
     public void MarkAsLatest(string? version)
     {
-#pragma warning disable RS0030 // It is compared with times that the file system has given, so it takes the same clock.
-        IOUtils.TryOperation(() => File.SetLastWriteTimeUtc(TablesPath(version), DateTime.UtcNow));
-#pragma warning restore RS0030
+        var latestOther = CachedVersions().Where(other => other != version).Select(TimeOf).DefaultIfEmpty().Max();
+        if (!File.Exists(TablesPath(version)) || TimeOf(version) > latestOther)
+            return;
+        try
+        {
+            File.SetLastWriteTimeUtc(TablesPath(version), latestOther + coarsestFileTime_);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("{0}", failure.Message);
+        }
     }
 
     /// <summary>The version of the deploy in the package; null when the game has no package.</summary>
     public string? GetStreamedVersion() => TryGetSharedObject<AssetsModel>(out var assets) ? ValidOrNone(assets.deployVersion) : null;
 
-    /// <summary>Deletes the tables of a deploy that cannot be played, if this device has another one, and returns that one's version.</summary>
-    internal string? ReplaceVersion(string? version)
+    /// <summary>The version to play in place of some that cannot be played.</summary>
+    internal string? GetLocalVersion(HashSet<string?> except)
     {
         var packaged = GetStreamedVersion();
-        var other = VersionUtil.PickNew(GetCachedVersion(except: version), packaged == version ? null : packaged);
-        if (other is not null)
-            GetSharedObject<FilesManagerModel>().DeleteCached(TablesPath(version));
-        return other;
+        return VersionUtil.PickNew(CachedVersions().Except(except).MaxBy(TimeOf), except.Contains(packaged) ? null : packaged);
     }
 
-    private string? GetCachedVersion(string? except)
+    /// <summary>Makes later starts fetch the deploy anew, or do without it. False when the disk refuses.</summary>
+    internal bool TryDeleteTables(string? version)
+    {
+        GetSharedObject<FilesManagerModel>().DeleteCached(TablesPath(version));
+        return !File.Exists(TablesPath(version));
+    }
+
+    private IEnumerable<string?> CachedVersions()
     {
         var folder = IOUtils.CombineInside(GetSharedObject<FilesManagerModel>().CacheFolder, VersionUtil.DeployDirectory);
-        if (!Directory.Exists(folder))
-            return null;
-        return IOUtils.GetDirectories(folder, ignoreErrors: true)
-            .Select(path => ValidOrNone(Path.GetFileName(path)))
-            .Where(version => version is not null && version != except && File.Exists(TablesPath(version)))
-            .MaxBy(version => File.GetLastWriteTimeUtc(TablesPath(version)));
+        return Directory.Exists(folder)
+            ? IOUtils.GetDirectories(folder, ignoreErrors: true)
+                .Select(path => ValidOrNone(Path.GetFileName(path)))
+                .Where(version => version is not null && File.Exists(TablesPath(version)))
+            : [];
     }
+
+    private DateTime TimeOf(string? version) => File.GetLastWriteTimeUtc(TablesPath(version));
 
     private string TablesPath(string? version) => GetSharedObject<FilesManagerModel>().GetCachedPath(VersionUtil.GetSettingsUrl(version, ""));
 

@@ -5,8 +5,8 @@ using Vantel.Amf;
 namespace ObrelEngine;
 
 /// <summary>
-/// Fetches the texts of the player's language: those of the deploy, else the older ones of the package. Without any the game
-/// goes on and shows their keys.
+/// Fetches the texts of the player's language. A new deploy without them gives way to another. One that was played before goes on with the
+/// older texts of the package, because the language may have been chosen without a connection. Without any the game shows their keys.
 /// </summary>
 public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 {
@@ -43,6 +43,8 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 
         if (file is not null)
             filesManager_.Discard(file);
+        if (model_.deployFile is { loadType: LoadType.Remote } && model_.TryLoadOtherDeploy())
+            return true;
         if (LocalDeployUtils.Of(context).GetStreamedVersion() is not { } packaged || packaged == version_)
             return true;
 

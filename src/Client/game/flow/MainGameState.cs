@@ -84,7 +84,7 @@ public sealed class MainGameState : SharedObjectWithDisposeFlagCheck
         windows.OpenWindow(QuarnGameUiWindows.StartWindow, force: true);
 
         // Without a window there is no button.
-        if (windows.CurrentWindow == 0 && GetSharedObject<ContentLoaderModel>().TryLeaveDeploy())
+        if (windows.CurrentWindow == 0 && GetSharedObject<ContentLoaderModel>().TryRestartWithOtherDeploy())
             return;
         GetSharedObject<AudioManager>().StopAmbient();
         context.events.Invoke<GameLoadedGlobalEvent>();

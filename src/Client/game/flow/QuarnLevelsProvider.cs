@@ -123,7 +123,7 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
     {
         if (untried == 0)
         {
-            if (GetSharedObject<ContentLoaderModel>().TryLeaveDeploy())
+            if (GetSharedObject<ContentLoaderModel>().TryRestartWithOtherDeploy())
                 return;
 
             // Messages fade, and there is nothing else to show.
