@@ -32,6 +32,8 @@ public sealed class ReleaseTests : IDisposable
 
     private static bool IsStartWindowOpen => !LoadingStatusChangedEvent.IsLoading && GlobalWindowsEvent.currentWindow == QuarnGameUiWindows.StartWindow;
 
+    private static float LoadingProgress => SystemUI.GameLoadingProgressEvent.progress;
+
     public void Dispose() => game.Dispose();
 
     [Fact]
@@ -102,6 +104,7 @@ public sealed class ReleaseTests : IDisposable
         }
 
         game.StepUntil(() => Context.root is not null && Played == Packaged && IsStartWindowOpen);
+        Assert.Equal(1, LoadingProgress);
 
         game.StopServer();
         game.Play();

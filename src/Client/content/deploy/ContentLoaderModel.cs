@@ -1,5 +1,6 @@
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
+using SystemUI;
 
 namespace ObrelEngine;
 
@@ -141,7 +142,13 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
 
     private void RaiseDeployDeserialized() => context.events.Invoke<DeployDeserialized>();
 
-    private void RaiseDeployLoaded() => context.events.Invoke<DeployLoaded>();
+    private void RaiseDeployLoaded()
+    {
+        // What still arrives is for the cache.
+        if (TryGetSharedObject<GameLoadObserver>(out var progress))
+            progress.ForgetRunning();
+        context.events.Invoke<DeployLoaded>();
+    }
 
     private void UpdateOnlineFlags()
     {

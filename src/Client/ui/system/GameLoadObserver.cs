@@ -11,10 +11,23 @@ public sealed class GameLoadObserver : SharedObjectWithDisposeFlagCheck
     /// <summary>The expected number of load tasks. The progress uses it as the total while fewer have been announced.</summary>
     public int expectedTasks;
 
+    /// <summary>The announced tasks that have not ended. One that two queues wait for is announced twice.</summary>
+    private readonly List<ITask> running_ = [];
+
     private int total_;
     private int completed_;
     private int max_;
     private float velocity_;
+
+    /// <summary>Counts without the tasks under way: the player does not wait for them any more.</summary>
+    public void ForgetRunning()
+    {
+        foreach (var task in running_)
+            task.Completed -= HandleCompleted;
+        total_ -= running_.Count;
+        max_ = Math.Max(expectedTasks, total_);
+        running_.Clear();
+    }
 
     protected override void Initialize()
     {
@@ -27,15 +40,21 @@ public sealed class GameLoadObserver : SharedObjectWithDisposeFlagCheck
     {
         total_++;
         max_ = Math.Max(expectedTasks, total_);
-        if (NewLoadTaskEvent.task is IFinishableTask { IsFinished: true })
+        var task = NewLoadTaskEvent.task!;
+        if (task is IFinishableTask { IsFinished: true })
+        {
             completed_++;
-        else
-            NewLoadTaskEvent.task!.Completed += HandleCompleted;
+            return;
+        }
+
+        running_.Add(task);
+        task.Completed += HandleCompleted;
     }
 
     private void HandleCompleted(ITask task)
     {
         task.Completed -= HandleCompleted;
+        running_.Remove(task);
         completed_++;
     }
 
