@@ -12,6 +12,9 @@ public sealed record ServerAnswer(int Status, byte[] Body, int? CutAfter = null)
     public ServerAnswer(int status, string text = "") : this(status, Encoding.UTF8.GetBytes(text)) { }
 
     public Dictionary<string, string> Headers { get; init; } = [];
+
+    /// <summary>Until this has ended, the body comes byte by byte.</summary>
+    public Task SlowUntil { get; init; } = Task.CompletedTask;
 }
 
 /// <summary>A small web server on a free port of this machine, for tests of whatever sends requests.</summary>
@@ -87,7 +90,14 @@ public sealed class LoopbackServer : IDisposable
         foreach (var (name, value) in reply.Headers)
             head.Append(CultureInfo.InvariantCulture, $"{name}: {value}\r\n");
         await stream.WriteAsync(Encoding.ASCII.GetBytes(head.Append("\r\n").ToString()), end.Token).ConfigureAwait(false);
-        await stream.WriteAsync(reply.Body.AsMemory(0, reply.CutAfter ?? reply.Body.Length), end.Token).ConfigureAwait(false);
+        var body = reply.Body.AsMemory(0, reply.CutAfter ?? reply.Body.Length);
+        for (; body.Length > 1 && !reply.SlowUntil.IsCompleted; body = body[1..])
+        {
+            await stream.WriteAsync(body[..1], end.Token).ConfigureAwait(false);
+            await Task.Delay(5, end.Token).ConfigureAwait(false);
+        }
+
+        await stream.WriteAsync(body, end.Token).ConfigureAwait(false);
     }
 
     private async Task<ReceivedRequest?> Read(NetworkStream stream)

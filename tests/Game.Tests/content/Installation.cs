@@ -12,7 +12,6 @@ internal sealed class Installation : IDisposable
     public static readonly string Packaged =
         JsonRecords.Read<AssetFileListData>(File.ReadAllText(Path.Combine(GameSetup.ContentFolder, AssetsModel.GetFileName()))).deployVersion!;
 
-    /// <summary>A version that only a server has.</summary>
     public static readonly string Newer = VersionUtil.UpMinor(Packaged);
 
     private const int LongestWait = 1500;
@@ -36,6 +35,11 @@ internal sealed class Installation : IDisposable
 
     /// <summary>What the server has, by path.</summary>
     public ConcurrentDictionary<string, byte[]> Served { get; } = [];
+
+    /// <summary>Until this has ended, files with <see cref="SlowEnding"/> come over a slow line.</summary>
+    public Task SlowUntil { get; set; } = Task.CompletedTask;
+
+    public string SlowEnding { get; set; } = AssetBundle.Extension;
 
     /// <summary>Added to the built-in texts of the next start.</summary>
     public Dictionary<string, string> BuiltInTexts { get; } = [];
@@ -156,7 +160,9 @@ internal sealed class Installation : IDisposable
     {
         StatisticsServer.CollectorPath when statistics is not null => statistics.Collect(request),
         StatisticsServer.ApiPath when statistics is not null => statistics.TellCountry(request),
-        var path => Served.TryGetValue(path, out var file) ? new ServerAnswer(200, file) : new ServerAnswer(404),
+        var path when Served.TryGetValue(path, out var file) =>
+            new ServerAnswer(200, file) { SlowUntil = path.EndsWith(SlowEnding) ? SlowUntil : Task.CompletedTask },
+        _ => new ServerAnswer(404),
     };
 
     // Not earlier: loading the first scene resets the game's statics.

@@ -135,6 +135,32 @@ public sealed class ReleaseTests : IDisposable
     }
 
     [Fact]
+    public void OnASlowLineThePackageIsPlayedWhileTheReleaseArrives()
+    {
+        var line = new TaskCompletionSource();
+        game.SlowUntil = line.Task;
+        game.Start();
+        Assert.True(game.Host.StepUntil(() => Context.root is not null && IsStartWindowOpen, maxFrames: 200, seconds: 0.4f));
+        Assert.Equal((Packaged, 1), (Played, LoadingProgress));
+
+        line.SetResult();
+        game.StepUntil(() => File.Exists(Service<FilesManagerModel>().GetCachedPath(Tables(Newer))));
+        game.StopServer();
+        game.Play();
+        Assert.Equal(Newer, Played);
+    }
+
+    [Fact]
+    public void AVersionThatOnlyTricklesInHoldsNobodyUp()
+    {
+        game.Serve(Naming(Newer) + new string(' ', 10000));
+        (game.SlowEnding, game.SlowUntil) = ("versions.info", new TaskCompletionSource().Task);
+        game.Start();
+        Assert.True(game.Host.StepUntil(() => Context.root is not null && IsStartWindowOpen, maxFrames: 200, seconds: 0.4f));
+        Assert.Equal(Packaged, Played);
+    }
+
+    [Fact]
     public void AReleaseThatDoesNotFitOnTheDiskGivesWayToThePackage()
     {
         game.Start();

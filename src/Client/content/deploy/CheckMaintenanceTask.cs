@@ -25,6 +25,11 @@ public sealed class CheckMaintenanceTask(Action? stopped = null) : LoadContentTa
             stopped?.Invoke();
     }
 
+    /// <summary>Nobody plays past a closed server.</summary>
+    internal override void StopWaiting()
+    {
+    }
+
     private void GoOn()
     {
         if (!IsCompleted)

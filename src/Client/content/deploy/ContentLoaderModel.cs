@@ -1,5 +1,6 @@
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
+using ObrelEngine.Utils;
 using SystemUI;
 
 namespace ObrelEngine;
@@ -7,6 +8,9 @@ namespace ObrelEngine;
 /// <summary>Loads the deploy into the content of its context, and clears the links and texts when it is disposed.</summary>
 public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
 {
+    /// <summary>How long the player waits for a server while this device has another deploy.</summary>
+    private const float LongestWaitSeconds = 60;
+
     /// <summary>A file of the deploy, held only between the loading steps.</summary>
     public FileHolder? deployFile;
 
@@ -36,6 +40,7 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
         GetSharedObject<CheckVersionController>().CheckNewVersion(queue_, forceRemote);
         AddDeploySteps();
         queue_.Update();
+        AddDisposable(GetSharedObject<EngineTimerManager>().SetTimer(LongestWaitSeconds, enable: true).SetRepeatable(true).Subscribe(StopWaiting));
     }
 
     /// <summary>
@@ -139,6 +144,8 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
             Log.Warning("Deploy {0} cannot be had or played; going on with {1}", current, other);
         return other;
     }
+
+    private void StopWaiting() => (queue_.ActiveTask as LoadContentTask)?.StopWaiting();
 
     private void RaiseDeployDeserialized() => context.events.Invoke<DeployDeserialized>();
 

@@ -18,6 +18,9 @@ public abstract class LoadContentTask : AsynchronousTask, IDisposable
 
     public void Dispose() => isOver_ = true;
 
+    /// <summary>Ends a wait for the server that has become too long, if this device has another deploy.</summary>
+    internal virtual void StopWaiting() => model_.TryLoadOtherDeploy();
+
     protected override void OnInit()
     {
         versionModel_ = context.GetSharedObject<VersionModel>();

@@ -63,6 +63,12 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
             GoWithoutServer(null);
     }
 
+    internal override void StopWaiting()
+    {
+        if (LocalDeployUtils.Of(context).GetLocalVersion() is not null)
+            GoWithoutServer(null);
+    }
+
     private static string[] ConfiguredHosts() => ProjectConfigs.Get<ServerConfig>()?.contentURL is { Length: > 0 } host ? [host] : [];
 
     private string? FindCurrentLocalVersion()
