@@ -3,12 +3,16 @@ public static class ProjectConfigs
 {
     private static Dictionary<Type, ProjectConfig>? configs;
 
+    /// <summary>A hook that changes the loaded assets, for tests.</summary>
+    internal static Action? Loaded { get; set; }
+
     /// <summary>Loads all configuration assets in the order of their names. Of two with the same class the last wins.</summary>
     public static void Load()
     {
         configs = [];
         foreach (var config in Resources.LoadAll<ProjectConfig>())
             configs[config.GetType()] = config;
+        Loaded?.Invoke();
     }
 
     /// <summary>Returns null when the build has no such asset.</summary>

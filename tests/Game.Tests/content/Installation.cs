@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Text;
+using System.Text.RegularExpressions;
 using ObrelEngine;
 using ObrelEngine.Infrastructure.FileSystem;
 using Quarn.Testing;
@@ -20,7 +21,13 @@ internal sealed class Installation : IDisposable
     private LoopbackServer? server;
     private StatisticsServer? statistics;
 
-    public Installation() => IOUtils.DirectoryCopy(GameSetup.ContentFolder, Package, copySubDirs: true, overwrite: true);
+    public Installation()
+    {
+        IOUtils.DirectoryCopy(GameSetup.ContentFolder, Package, copySubDirs: true, overwrite: true);
+
+        // The next release may have a date that is still to come.
+        DatePackage(unixSeconds: 0);
+    }
 
     /// <summary>Raised whenever the game starts, after its statics were reset and before its first frame.</summary>
     public event Action? Starting;
@@ -146,6 +153,13 @@ internal sealed class Installation : IDisposable
     public static string Naming(string version, string more = "") => $$"""{"deploy": "{{version}}", "deploy_min": "{{version}}" {{more}} }""";
 
     public void StopServer() => server!.Dispose();
+
+    /// <summary>A package deletes older files from the cache while it is played.</summary>
+    public void DatePackage(long unixSeconds)
+    {
+        var list = Path.Combine(Package, AssetsModel.GetFileName());
+        File.WriteAllText(list, Regex.Replace(File.ReadAllText(list), @"(?<=""creationDateUtc"": )\d+", $"{unixSeconds}"));
+    }
 
     public void RemovePackage() => File.Delete(Path.Combine(Package, AssetsModel.GetFileName()));
 

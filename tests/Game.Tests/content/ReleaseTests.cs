@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using ObjectsInteractionsModule;
 using ObrelEngine;
 using ObrelEngine.Infrastructure.FileSystem;
@@ -47,8 +46,7 @@ public sealed class ReleaseTests : IDisposable
         game.StopServer();
 
         // A new program may come with an older deploy; its package is then newer than the cache.
-        var list = Path.Combine(game.Package, AssetsModel.GetFileName());
-        File.WriteAllText(list, Regex.Replace(File.ReadAllText(list), @"(?<=""creationDateUtc"": )\d+", "4000000000"));
+        game.DatePackage(4000000000);
         for (var start = 0; start < 2; start++)
         {
             game.Play();
