@@ -19,6 +19,9 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
     /// <summary>Base URLs for all files whose request names none.</summary>
     public string[] defaultHosting = [];
 
+    /// <summary>The base URL that answered when those before it had not. It is asked first from then on.</summary>
+    internal string? preferredHost;
+
     /// <summary>A hook that supplies objects in place of files, for tools and tests.</summary>
     public TryInfiltrate? infiltrate;
 

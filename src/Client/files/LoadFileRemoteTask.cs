@@ -15,7 +15,7 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
     private const int StallFrames = 10;
 
     /// <summary>The file's URL on each usable host.</summary>
-    private readonly string[] addresses_;
+    private string[] addresses_;
 
     /// <summary>The stall timeout. It restarts when a request is sent, and with each byte.</summary>
     private readonly DurationFramesCounter stall_ = new(StallSeconds, StallFrames);
@@ -52,6 +52,9 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
             return;
         }
 
+        // Not before: another file may have found it while this one waited for its turn.
+        var preferred = Model.preferredHost + File.args.fileUrl;
+        addresses_ = [.. addresses_.OrderByDescending(address => address == preferred)];
         CreateWww(0);
         SubscribeToEngineUpdate();
     }
@@ -74,6 +77,8 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
     {
         if (!www.HasError)
         {
+            if (currentUrlIndex_ > 0 && File.args.useDefaultHosting)
+                Model.preferredHost = Url[..^File.args.fileUrl.Length];
             Finish(www.ReceivedData!, Url);
             www.Dispose();
             return;

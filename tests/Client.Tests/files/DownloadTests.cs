@@ -40,6 +40,20 @@ public sealed class DownloadTests
     }
 
     [Fact]
+    public void TheHostThatHasHelpedOutIsAskedFirstFromThenOn()
+    {
+        using var server = new LoopbackServer(request => new ServerAnswer(request.Path.StartsWith("/2/") ? 200 : 503, "text"));
+        using var game = new FileGame(null, server.Address + "/1/", server.Address + "/2/");
+
+        // The second request waits for the first one, and the third is made later.
+        var waiting = game.files.AddLoadTask(new LoadFileArgs("a.txt", FileType.Text) { restartCounter = 1 })!;
+        game.Load(new LoadFileArgs("b.txt", FileType.Text));
+        game.Load(new LoadFileArgs("c.txt", FileType.Text));
+        Assert.Equal(["/1/a.txt", "/1/a.txt", "/2/a.txt", "/2/b.txt", "/2/c.txt"], server.Requests.Select(request => request.Path));
+        Assert.True(waiting.HasContent);
+    }
+
+    [Fact]
     public void ASilentHostIsGivenUpAfterFiveSecondsButNotWhileItWaitsToBeAsked()
     {
         var calls = 0;

@@ -68,7 +68,7 @@ internal sealed class FileGame : IDisposable
 
     private IEnumerable<HttpDownloadTask> Downloads =>
         model.allFiles_.Values.Select(holder => holder.FileTask).OfType<LoadFileRemoteTask>()
-            .Where(task => !task.IsFinished).Select(task => task.Www!);
+            .Where(task => !task.IsFinished).Select(task => task.Www).OfType<HttpDownloadTask>();
 
     /// <summary>Another context with its own files.</summary>
     public Context AddLevel(out FilesManager files)
