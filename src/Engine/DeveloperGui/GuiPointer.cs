@@ -45,7 +45,7 @@ internal sealed class GuiPointer
         if (WentDown && isOver)
             held = control;
         isHeld = held == control && IsDown;
-        return WentUp && held == control && isOver;
+        return WentUp && !Input.IsInterrupted && held == control && isOver;
     }
 
     /// <summary>Forgets the held control once the button is up: that control may not have been drawn again.</summary>

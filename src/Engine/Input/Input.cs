@@ -77,6 +77,9 @@ public static class Input
     /// <summary>True when the mouse button is only emulated from a touch. Code that handles both must not count it twice.</summary>
     internal static bool IsPointerAFinger { get; private set; }
 
+    /// <summary>True in the frame in which everything was released because the focus went or the window is minimised: that is no click.</summary>
+    internal static bool IsInterrupted { get; private set; }
+
     internal static void Start(InputQueue source) => queue = source;
 
     /// <summary>
@@ -86,6 +89,7 @@ public static class Input
     internal static void Update()
     {
         frame++;
+        IsInterrupted = false;
         pointerMoved = default;
         wheelTurned = 0;
         Typed.Clear();
@@ -155,6 +159,9 @@ public static class Input
                 return true;
 
             case InputEventKind.Minimise:
+                // A minimised game runs no whole frames, so the releases are shown in one before.
+                if (next.On && (!TryReleaseAll() || IsInterrupted))
+                    return false;
                 Application.Minimise(next.On);
                 return true;
 
@@ -212,6 +219,7 @@ public static class Input
         foreach (ref var finger in CollectionsMarshal.AsSpan(Fingers))
             finger.Phase = TouchPhase.Canceled;
         Stick = default;
+        IsInterrupted = Keys.AnyChangedIn(frame) || Buttons.AnyChangedIn(frame) || Fingers.Count > 0;
         return true;
     }
 
@@ -239,6 +247,7 @@ public static class Input
         UnknownAxes.Clear();
         pointerIsKnown = false;
         IsPointerAFinger = false;
+        IsInterrupted = false;
         pointerMoved = default;
         wheelTurned = 0;
         PointerPosition = default;

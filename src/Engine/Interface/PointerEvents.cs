@@ -24,8 +24,7 @@ internal static class PointerEvents
             for (int button = 0; button < Input.ButtonCount; button++)
                 mouse.Held[button] = Input.ButtonHeld(button) && !Input.IsPointerAFinger;
 
-            // The system takes the buttons away with the focus; that is no click.
-            Update(mouse, Input.PointerPosition, isCanceled: !Application.HasFocus);
+            Update(mouse, Input.PointerPosition, isCanceled: Input.IsInterrupted);
             Turn(mouse, Input.RawAxis("Mouse ScrollWheel"));
         }
 

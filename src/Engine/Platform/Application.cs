@@ -46,8 +46,6 @@ public static class Application
 
     internal static bool IsMinimised { get; private set; }
 
-    internal static bool HasFocus { get; private set; } = true;
-
     private static ApplicationSetting Setting => setting ?? throw new InvalidOperationException("The application needs a running host.");
 
     /// <summary>Opens an absolute http or https address in the browser; returns false for anything else.</summary>
@@ -87,7 +85,6 @@ public static class Application
 
     internal static void Focus(bool focused)
     {
-        HasFocus = focused;
         Callbacks.Focus(focused);
         if (!focused)
             Background.Start(Preferences.Save);
@@ -119,7 +116,6 @@ public static class Application
         TargetFrameRate = UsualFrameRate;
         ExitCode = null;
         IsMinimised = false;
-        HasFocus = true;
     }
 }
 

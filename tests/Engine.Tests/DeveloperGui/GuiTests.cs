@@ -75,6 +75,17 @@ public sealed class GuiTests : CanvasFixture
     }
 
     [Fact]
+    public void LosingTheFocusPressesNoButton()
+    {
+        int presses = 0;
+        Tool(() => presses += Gui.Button("reset", Square) ? 1 : 0);
+        Press(20, 20);
+        Host.Input.Focus(false);
+        Host.Step(2);
+        Assert.Equal(0, presses);
+    }
+
+    [Fact]
     public void TheStickRestsWhileAnAreaIsOpenButNotOverASingleButton()
     {
         var stick = Element("Stick", Root, new Rect(0, 0, 1080, 1920)).SceneObject.AddComponent<Joystick>();

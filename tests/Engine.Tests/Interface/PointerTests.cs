@@ -131,16 +131,46 @@ public class PointerTests : CanvasFixture
         Host.Step();
     }
 
-    [Fact]
-    public void LosingTheFocusIsNoClick()
+    /// <param name="events">What the system tells. A dot lets a frame pass.</param>
+    [Theory]
+    [InlineData("blur .")]
+    [InlineData("blur focus .")]
+    [InlineData("blur minimise . restore focus .")]
+    [InlineData("minimise blur . lift . restore focus .")]
+    [InlineData("minimise . lift . blur . focus restore .")]
+    [InlineData("minimise . lift restore .")]
+    public void WhatIsHeldWhileTheFocusOrTheWindowGoesIsLetGoWithoutAClick(string events)
     {
-        Host.Input.Pointer(Clicks.Reachable("Button"));
-        Host.Input.Button(0, true);
+        Listening("Other", new Rect(300, 600, 300, 150));
+        (Vector2 mouse, Vector2 finger) = (Clicks.Reachable("Button"), Clicks.Reachable("Other"));
+        Host.Input.Pointer(mouse);
+        Press(true);
         Host.Step();
-        Host.Input.Focus(false);
-        Host.Step(2);
+        foreach (string step in events.Split(' '))
+        {
+            switch (step)
+            {
+                case ".": Host.Step(); break;
+                case "lift": Press(false); break;
+                case "blur" or "focus": Host.Input.Focus(step == "focus"); break;
+                default: Host.Input.Minimise(step == "minimise"); break;
+            }
+        }
 
-        Assert.Equal(["Button pressed 0", "Button released 0"], Taken());
+        Host.Step();
+        Assert.Equal(["Button pressed 0", "Other pressed 0", "Button released 0", "Other released 0"], Taken().Where(line => !line.Contains("exited")));
+
+        Press(true);
+        Host.Step();
+        Press(false);
+        Host.Step();
+        Assert.Equal(["Button clicked 0", "Other clicked 0"], Taken().Where(line => line.Contains("clicked")));
+
+        void Press(bool down)
+        {
+            Host.Input.Button(0, down);
+            Host.Input.Touch(1, down ? TouchPhase.Began : TouchPhase.Ended, finger);
+        }
     }
 
     private Listener Listening(string name, Rect place)
