@@ -141,6 +141,7 @@ internal static class PointerEvents
             {
                 pointer.Presses[button] = press with { Target = null, View = taker };
                 taker.Take();
+                taker.Drag(moved);
                 press.Target?.Release(e, isOver: false);
                 continue;
             }

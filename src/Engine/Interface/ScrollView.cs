@@ -119,7 +119,8 @@ public sealed class ScrollView : Component, IPointerTarget, ILayoutDriver
     /// <summary>Advances dragging and inertia by one frame. The distance of a glide is the same at any frame rate.</summary>
     internal void Glide(float seconds)
     {
-        if (isHeld)
+        // The pointer may also have moved in the frame of its release.
+        if (isHeld || dragged != Vector2.Zero)
         {
             speed = Vector2.Lerp(dragged / seconds, speed, MathF.Exp(-seconds / SpeedMemory));
             if (dragged != Vector2.Zero)

@@ -52,6 +52,24 @@ public class ScrollViewTests : CanvasFixture
         Assert.InRange(content.AnchoredPosition.Y, 700, 800);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASwipeWithinOneFrameScrollsToo(bool endsThere)
+    {
+        Fill(10);
+        Vector2 start = Clicks.Reachable("Row 1");
+        Host.Input.Touch(0, TouchPhase.Began, start);
+        Host.Step();
+        Host.Input.Touch(0, TouchPhase.Moved, start + new Vector2(0, 100));
+        if (endsThere)
+            Host.Input.Touch(0, TouchPhase.Ended, start + new Vector2(0, 100));
+        Host.Step();
+
+        Near(new Vector2(0, 750), content.AnchoredPosition);
+        Assert.Empty(clicked);
+    }
+
     [Fact]
     public void ContentThatFitsLeavesThePressToItsButtons()
     {
