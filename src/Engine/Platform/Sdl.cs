@@ -24,6 +24,9 @@ internal static unsafe class Sdl
     public static void Start(SDL_InitFlags subsystem)
     {
         SDL_SetLogOutputFunction(&WriteLogLine, 0);
+
+        // The name in the system's volume mixer and window list, else "dotnet".
+        SDL_SetAppMetadata(Application.ProductName, null, Application.Identifier);
         Check(SDL_InitSubSystem(subsystem));
     }
 
