@@ -37,8 +37,16 @@ internal sealed class SceneLoading
         if (!Operation.AllowActivation)
             return false;
 #pragma warning disable RS0030 // Nobody waits: it has ended.
-        Scenes.Open(name, mode, reading!.Result);
+        var scene = Scenes.Open(name, mode, reading!.Result);
 #pragma warning restore RS0030
+        if (Operation.IsCancelled)
+        {
+            // The unload alone would destroy it only after the loads that already wait.
+            Scenes.Unload(scene);
+            scene.DestroyRoots();
+            return true;
+        }
+
         Operation.Finish();
         return true;
     }

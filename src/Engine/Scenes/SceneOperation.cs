@@ -10,6 +10,6 @@ public sealed class SceneOperation : EngineOperation
 
     internal bool IsCancelled { get; private set; }
 
-    /// <summary>Gives up the scene, unless it is awake already. The operation then never completes.</summary>
+    /// <summary>Gives up the scene; one that is just waking is unloaded as soon as it is awake. The operation then never completes.</summary>
     public void Cancel() => IsCancelled = true;
 }

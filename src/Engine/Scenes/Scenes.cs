@@ -131,7 +131,7 @@ public static class Scenes
     internal static void Start() => OpenEmpty();
 
     /// <summary>Builds and wakes a scene whose file was read.</summary>
-    internal static void Open(string name, SceneLoadMode mode, ObjectFile file)
+    internal static Scene Open(string name, SceneLoadMode mode, ObjectFile file)
     {
         bool isRestart = mode == SceneLoadMode.Single && name == FirstScene;
         if (mode == SceneLoadMode.Single)
@@ -157,6 +157,8 @@ public static class Scenes
                 EngineConsole.Exception(exception);
             }
         }
+
+        return scene;
     }
 
     internal static void DestroyAll(bool withKept)

@@ -20,6 +20,8 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
 
     private readonly FileHolder? fileHolder_;
     private string sceneName_;
+
+    /// <summary>Null once the scene has loaded, and after a cancel.</summary>
     private SceneOperation? loading_;
 
     public LoadSceneTask(string sceneName) => sceneName_ = sceneName;
@@ -44,11 +46,12 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
         loading_.Completed += HandleEnded;
     }
 
-    /// <summary>Cancels the load, or nobody would unload its scene.</summary>
+    /// <summary>Cancels an unfinished load, or nobody would unload its scene.</summary>
     public void Dispose()
     {
         Scenes.Loaded -= HandleLoaded;
         loading_?.Cancel();
+        loading_ = null;
     }
 
     public override string ToString() => $"Load scene {sceneName_}";
@@ -56,9 +59,10 @@ public sealed class LoadSceneTask : AsynchronousTask, IDisposable, ILoadTask
     private void HandleLoaded(Scene scene, SceneLoadMode mode)
     {
         // Until its own load has made progress, a scene of this name comes from an earlier load.
-        if (scene.Name != sceneName_ || loading_!.Progress == 0)
+        if (scene.Name != sceneName_ || loading_ is not { Progress: > 0 })
             return;
         Scenes.Loaded -= HandleLoaded;
+        loading_ = null;
 
         if (reassignShaders)
         {

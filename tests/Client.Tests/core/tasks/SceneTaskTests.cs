@@ -70,6 +70,27 @@ public sealed class SceneTaskTests : IDisposable
     }
 
     [Fact]
+    public void ASceneWhoseLoadIsGivenUpWhileItWakesIsGoneWhenTheNextOneWakes()
+    {
+        OpenScenes("Hills");
+        var before = Scenes.All.Count;
+        var rootCounts = new List<int>();
+        Scene? lost = null;
+        LoadSceneTask? first = null, second = null;
+        Scenes.Loaded += (scene, _) =>
+        {
+            lost ??= scene;
+            rootCounts.Add(lost.RootCount);
+            first!.Dispose();
+            second ??= Start(new LoadSceneTask("Hills"));
+        };
+        first = Start(new LoadSceneTask("Hills"));
+        Assert.True(playground.host.StepUntil(() => second is { IsCompleted: true }, 10));
+        Assert.Equal([1, 0], rootCounts);
+        Assert.Equal((before + 1, false), (Scenes.All.Count, first.IsCompleted));
+    }
+
+    [Fact]
     public void ASceneCanBeReadAndWokenLater()
     {
         OpenScenes("Hills");
