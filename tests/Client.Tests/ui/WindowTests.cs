@@ -102,6 +102,20 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(current != 0, Scenes.FindFirst<WindowHierarchy>() is not null);
     }
 
+    [Theory]
+    [InlineData("31", 1, "+3 -3 +1")]
+    [InlineData("3x", 0, "+3 -3")]
+    [InlineData("3(2)0", 0, "+3 -3")]
+    public void AWindowThatThrowsWhileItIsHiddenGivesWayAllTheSame(string steps, int current, string shown)
+    {
+        onHidden = () => throw new NotSupportedException();
+        Do(steps);
+        Assert.Equal((current, current == 0 ? LevelHud : current), (GlobalWindowsEvent.currentWindow, HudStateChanged.current));
+        Assert.NotEqual(0, camera.CullingMask);
+        Assert.Equal(shown, string.Join(' ', Log));
+        Assert.Equal([ExcMap.SAFE_INVOKE_ERROR], game.reports.Keys);
+    }
+
     [Fact]
     public void AFullScreenWindowHidesTheLevelUntilItsButtonClosesIt()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using ObrelEngine;
 using ObrelEngine.Utils;
 using UimoduleContent;
 
@@ -204,7 +205,8 @@ public sealed class WindowsManager : SharedObject
         CurrentWindow = id;
         var hidden = currentWindow_;
         currentWindow_ = null;
-        hidden?.SetActive(false);
+        if (hidden is not null)
+            new Action<bool>(hidden.SetActive).SafeInvoke(false);
         if (change == changes_)
             uiManager_.UpdateHud(hudState, HudLayer.ByWindow);
         return change == changes_;
