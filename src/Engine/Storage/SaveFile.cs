@@ -80,6 +80,10 @@ internal sealed class SaveFile(string folder, string identifier)
 
     public void Delete()
     {
+        // The first save makes the folder.
+        if (!Directory.Exists(folder))
+            return;
+
         // The older copy first: if the process ends in between, it must not come back in place of the newer one.
         File.Delete(Previous);
         File.Delete(current);

@@ -16,6 +16,7 @@ public sealed class SaveStorageTests : StorageTest
     public async Task OperationsOnOneSaveHappenInTheOrderOfTheirCalls(bool inDelivery)
     {
         Background.RunsInDelivery = inDelivery;
+        var deletedInVain = SaveStorage.Delete(Id);
         var exists = SaveStorage.Exists(Id);
         var saves = new[] { SaveStorage.Save(Id, "a"), SaveStorage.Save(Id, "Ü\r\n") };
         var second = SaveStorage.Load(Id);
@@ -23,7 +24,7 @@ public sealed class SaveStorageTests : StorageTest
         var previous = SaveStorage.LoadPrevious(Id);
         var deleted = SaveStorage.Delete(Id);
         var nothing = SaveStorage.Load(Id);
-        var all = Task.WhenAll([.. saves, exists, second, third, previous, deleted, nothing]);
+        var all = Task.WhenAll([deletedInVain, .. saves, exists, second, third, previous, deleted, nothing]);
 
         if (!inDelivery)
             Assert.True(SpinWait.SpinUntil(() => !SaveStorage.Unwritten.Any(), TimeSpan.FromSeconds(20)));
