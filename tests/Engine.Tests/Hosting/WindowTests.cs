@@ -49,6 +49,16 @@ public sealed class WindowTests : IDisposable
         Assert.Equal((7, frames), (exitCode, Time.FrameCount));
     }
 
+    /// <summary>Errors fail each test here.</summary>
+    [Fact]
+    public void ShadersStillWarmUpWhenTheLastPicturesLightHasGone()
+    {
+        var scene = new SceneObject("Scene");
+        scene.AddComponent<Camera>();
+        scene.AddComponent<Light>();
+        host.Run(20, () => EngineObject.DestroyNow(scene));
+    }
+
     [Theory]
     [InlineData(SDL_Keycode.SDLK_Z, SDL_Scancode.SDL_SCANCODE_Y, KeyCode.Z)]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Scancode.SDL_SCANCODE_RETURN, KeyCode.Return)]

@@ -193,7 +193,9 @@ internal sealed class WorldPainter(ShaderPrograms programs, QuadPainter quads) :
         program.Set("ambientAbove", RenderSettings.AmbientAbove);
         program.Set("ambientBelow", RenderSettings.AmbientBelow);
         program.Set("lightColor", light?.Color ?? Color.Black);
-        program.Set("towardsLight", -(light?.Transform.Forward ?? -Vector3.UnitY));
+
+        // A warm-up describes the last picture's view, whose scene may have gone.
+        program.Set("towardsLight", -(light.OrNone()?.Transform.Forward ?? -Vector3.UnitY));
         program.Set("openingCount", openingCount);
         program.Set("openings", openings.AsSpan(0, openingCount));
         if (list.Shadows is not { } box)
