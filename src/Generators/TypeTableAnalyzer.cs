@@ -85,7 +85,9 @@ public sealed class TypeTableAnalyzer : DiagnosticAnalyzer
     }
 
     private static string NameOf(ISymbol symbol) =>
-        symbol is IMethodSymbol ? $"{symbol.ContainingType.Name}.{symbol.Name}" : symbol.ToDisplayString();
+        symbol is IMethodSymbol ? $"{symbol.ContainingType.Name}.{symbol.Name}"
+        : symbol.ContainingType is { } outer ? $"{NameOf(outer)}+{symbol.Name}"
+        : symbol.ToDisplayString();
 
     private static string EntryOf(ISymbol symbol)
     {

@@ -27,6 +27,7 @@ public class TypeTableAnalyzerTests
     [InlineData("")]
     [InlineData("[Id(30)] class Diary : Start;", "30 = Diary", 2)]
     [InlineData("namespace Late { class Diary : IWindow; }", "Late.Diary", 2)]
+    [InlineData("namespace Late { class Shelf { class Box { class Diary : IWindow; } } }", "Late.Shelf+Box+Diary", 2)]
     [InlineData("abstract class Diary : IWindow; class Diary<T> : IWindow;")]
     [InlineData("class Service : IContextInstance;")]
     [InlineData("namespace Late { [Switches] static class Faults; }", "Late.Faults", 4)]
