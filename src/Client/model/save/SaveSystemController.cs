@@ -29,6 +29,9 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
 
     private bool collectingFails_;
 
+    /// <summary>True from a message about a full disk until the next save that succeeds.</summary>
+    private bool toldOfFullDisk_;
+
     /// <summary>Raised when a load has ended, whether or not there was something to load.</summary>
     public event Action? OnDataLoaded;
 
@@ -211,14 +214,21 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
         try
         {
             await StartSaving();
+            toldOfFullDisk_ = false;
             if (SaveSystemDeveloperSettings.log)
                 Log.Info("Player data saved.");
             return true;
         }
-        catch (Exception)
+        catch (Exception failure)
         {
-            // Told already. The next save tries again.
+            // It is in the log already. The next save tries again.
             DirtyFlag = true;
+            if (SaveStorage.IsDiskFull(failure) && !toldOfFullDisk_)
+            {
+                toldOfFullDisk_ = true;
+                Exc.Report(ExcMap.FREE_SPACE_ERROR);
+            }
+
             return false;
         }
     }

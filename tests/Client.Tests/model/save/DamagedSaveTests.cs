@@ -148,6 +148,23 @@ public sealed class DamagedSaveTests : IDisposable
         Assert.Equal(0, game.Host.Quit());
     }
 
+    /// <summary>A save goes into a new file first. A link in its place lets the system refuse the text: as on a full disk, or for another reason.</summary>
+    [LinuxFact("the device that is always full")]
+    public void ThePlayerHearsOnceOfAFullDiskAndAgainAfterASave()
+    {
+        game.Load();
+        var told = new List<int>();
+        foreach (var link in (string?[])["/nowhere/file", "/dev/full", "/dev/full", null, "/dev/full"])
+        {
+            if (link is not null)
+                File.CreateSymbolicLink($"{game.Current}.{Environment.ProcessId}.new", link);
+            Assert.Equal(link is null, game.Await(game.Saves.SaveDurably()));
+            told.Add(game.State.Reports.Keys.Count(key => key == ExcMap.FREE_SPACE_ERROR));
+        }
+
+        Assert.Equal([0, 1, 1, 1, 2], told);
+    }
+
     private static string Money(int id, int value) => $$"""{ {{MoneyClass}}, "EntryId": {{id}}, "Value": {{value}}, "Virgin": false, "Id": "{{id}}" }""";
 
     /// <summary>A save with these elements between two good ones.</summary>
