@@ -173,6 +173,7 @@ public sealed class RuleTests
     [InlineData("shop_inner_items 2 shop_item=no_ads", "inner_items.csv(3)", "shows no ads")]
     [InlineData("bonus_elements +90,starter,bonus,4,1,common,2", "inner_items.csv(6)", "gives tickets")]
     [InlineData("inapps no_ads appstore_id=starter", "inapps.csv(5)", "already")]
+    [InlineData("inapps no_ads appstore_id=no_adverts", "inapps.csv(4): warning", "resources/TestStoreProducts.json")]
     [InlineData("ad_booster_cells 2 multiplier=2", "booster_cells.csv(3)", "by their multipliers")]
     [InlineData("bonus_elements 1 object=Coins", "bonus_elements.csv(2)", "Write the number")]
     [InlineData("bonus_elements 1 bag=1", "bonus_elements.csv(2)", "shuffle bags")]
@@ -221,6 +222,7 @@ public sealed class RuleTests
     [InlineData("tables/resources_to_spawn.csv|amount|amuont", "resources_to_spawn.csv(1): error", "Did you mean \"amount\"?")]
     [InlineData("tables/quarn_resource.csv|key,|kye,", "quarn_resource.csv(1): error", "Did you mean \"key\"?")]
     [InlineData("interface/theme.json|F7F4FF|F7F4F", "theme.json(4): error", "is no colour")]
+    [InlineData("resources/TestStoreProducts.json|},|}", "TestStoreProducts.json(5): error", "missing comma")]
     [InlineData("resources/LocalPatch.json||{\"money\": {\"1\" {}}}", "LocalPatch.json(1): error", "cannot be read")]
     public void ASourceThatCannotBeReadIsToldWithoutItsFollowUps(string change, string place, string words)
     {

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Quarn.ContentBuilder.Tables;
 using Quarn.ContentBuilder.Templates;
 using static ConditionsSharedLogic.ConditionsLogicConditionTypes;
@@ -37,6 +38,7 @@ internal static class ShopRules
             element.NeedAbove0("amount");
         foreach (var product in tables.Rows("inapps"))
             product.Need("appstore_id", product["appstore_id"].Length > 0, "the product's name in the store. Write it.");
+        ProductsHavePricesInTheTestStore(sources);
         foreach (var cell in tables.Rows("ad_booster_cells"))
             cell.NeedAbove0("weight");
     }
@@ -91,6 +93,17 @@ internal static class ShopRules
         bool isGated = sale.Link("condition") is { } gate && tables.Rows("conditions", "conditional_object_id", gate)
             .Any(condition => condition.Link("condition_type")?["key_id"] == HaveDiscountStatus && condition.Int("object_id") == item.Id);
         sale.Need("condition", isGated, $"a condition on the discount state of item {item.Id}, or the old price stays for ever. Link one, or write timer 0.");
+    }
+
+    private static void ProductsHavePricesInTheTestStore(Sources sources)
+    {
+        const string file = $"resources/{TestStore.CatalogueResource}.json";
+        if (sources.Read<JsonObject>(file) is not { } catalogue)
+            return;
+        var offers = (catalogue["Products"] as JsonArray ?? []).OfType<JsonObject>().Where(offer => offer.ContainsKey("PriceText"));
+        string[] priced = [.. offers.Select(offer => $"{offer["Id"]}")];
+        foreach (var product in sources.Tables.Rows("inapps").Where(row => row["appstore_id"].Length > 0))
+            product.Prefer("appstore_id", priced.Contains(product["appstore_id"]), $"an Id with a PriceText in {file}, or the test store shows no price. Add it there.");
     }
 
     /// <summary>The game has no ad network, so neither an ad price nor what skips ads may be on sale.</summary>
