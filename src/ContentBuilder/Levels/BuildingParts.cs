@@ -12,7 +12,11 @@ internal static class BuildingParts
     private const float ShotDepth = 0.2f;
 
     /// <summary>A building of the level, and the ground meshes under it.</summary>
-    internal sealed record Building(BuildingComponent Component, List<MeshRenderer> Grounds);
+    internal sealed record Building(BuildingComponent Component, MeshRenderer[] Grounds);
+
+    /// <param name="Models">One for each piece of the building; null for an invalid one.</param>
+    /// <param name="Aim">The node that the game aims at the enemy; null without a head.</param>
+    private sealed record Grade(BuildingGradeObjects Objects, SceneObject?[] Models, Transform? Aim, float Height);
 
     public static PlayerBase AddBase(Level level, List<SceneObject> scene, List<MeshRenderer> excluded)
     {
@@ -36,66 +40,62 @@ internal static class BuildingParts
         });
     }
 
-    /// <summary>Adds a building to the scene. Returns null if its kind is unknown or one of its models is invalid.</summary>
+    /// <summary>Adds a building to the scene. Returns null if its kind is unknown.</summary>
     public static Building? Add(Level level, string name, BuildingPlace place, List<SceneObject> scene)
     {
-        if (level.Sources.Tables.Find("quarn_buildings", place.Kind) is not { } kind)
+        var tables = level.Sources.Tables;
+        if (tables.Find("quarn_buildings", place.Kind) is not { } kind)
             return null;
         var target = new SceneObject($"{level.Name} {name}");
         target.Transform.LocalPosition = Level.OnGround(place.Place);
         scene.Add(target);
 
-        var grounds = new List<MeshRenderer>();
-        bool isWall = place.IsWall(level.Sources.Tables);
-        Vector3[] pieces = Array.ConvertAll(place.Pieces(level.Sources.Tables, level.Source.Base), piece => Level.OnGround(piece));
+        bool isWall = place.IsWall(tables);
+        Vector3[] pieces = Array.ConvertAll(place.Pieces(tables, level.Source.Base), piece => Level.OnGround(piece));
         var foundation = new SceneObject("Foundation", target.Transform);
-        foreach (var piece in pieces)
-            grounds.Add(level.AddFlat("Rings", foundation.Transform, piece + new Vector3(0, PlotParts.DiscHeight, 0), level.Bundle.Get(isWall ? "piece rings" : "rings", () => MarkShapes.Foundation(isWall ? 0.9f : 1.1f))));
+        var rings = level.Bundle.Get(isWall ? "piece rings" : "rings", () => MarkShapes.Foundation(isWall ? 0.9f : 1.1f));
+        var grounds = Array.ConvertAll(pieces, piece => level.AddFlat("Rings", foundation.Transform, piece + new Vector3(0, PlotParts.DiscHeight, 0), rings));
+        foundation.SetActive(!place.Stands);
+
+        Grade[] grades = [.. Enumerable.Range(1, place.Grades(tables).Count()).Select(number => AddGrade(level, target, place, number, pieces))];
+        float height = grades.LastOrDefault()?.Height ?? 0;
 
         var component = isWall ? target.AddComponent<ComplexBuildingComponent>() : target.AddComponent<BuildingComponent>();
-        component.ObjectsToDeactivate = [foundation];
         component.EntryId = kind.Id;
         (component.IsStartingBuilding, component.IsComplex) = (place.Stands, isWall);
         component.IsLightningTower = ModelSource.IsLightningTower(level.Sources, place.Kind);
-
-        float height = 0;
-        var grades = new List<BuildingGradeObjects>();
-        var heads = new List<Transform>();
-        var modelsOfPieces = Array.ConvertAll(pieces, _ => new List<SceneObject?>());
-        for (int grade = 1; grade <= place.Grades(level.Sources.Tables).Count(); grade++)
-        {
-            var shown = new SceneObject($"Grade {grade}", target.Transform);
-            var plates = new List<SceneObject>();
-            foreach (var (index, piece) in pieces.Index())
-            {
-                var model = level.Models.BuildInPlates(ModelSource.OfGrade(place.Kind, grade), shown.Transform, plates);
-                height = MakeSolid(level, model, piece);
-                modelsOfPieces[index].Add(model);
-            }
-
-            if (shown.Transform.ChildCount > 0 && shown.Transform.GetChild(0).Find("head") is { } head)
-                heads.Add(AddAim(head, shown.Transform));
-            shown.SetActive(grade == 1 && place.Stands);
-            grades.Add(new BuildingGradeObjects
-            {
-                ObjectsToActivate = [shown],
-                AnimatedObjects = [.. plates.OrderBy(plate => plate.Transform.Position.Y)],
-                ShotPoint = new Vector3(0, height - ShotDepth, 0),
-                BarPoint = HealthBar.Above(height),
-            });
-        }
-
-        foundation.SetActive(!place.Stands);
-        component.GradesObjects = [.. grades];
-        component.Heads = [.. heads];
+        component.ObjectsToDeactivate = [foundation];
+        component.GradesObjects = Array.ConvertAll(grades, grade => grade.Objects);
+        component.Heads = [.. grades.Select(grade => grade.Aim).OfType<Transform>()];
         component.HitPoint = Level.AddPoint("Hit point", target.Transform, new Vector3(0, height / 2, 0));
         component.ProjectileSpawnPoint = Level.AddPoint("Shot point", target.Transform, new Vector3(0, height, 0));
         component.LocationProgressIndicator = HealthBar.Add(target, height);
         if (component is ComplexBuildingComponent wall)
-            wall.Segments = [.. pieces.Zip(modelsOfPieces, (piece, models) => AddSegment(target, piece, height, models))];
+            wall.Segments = [.. pieces.Select((piece, index) => AddSegment(target, piece, height, grades.Select(grade => grade.Models[index])))];
         else
-            AddPile(target, modelsOfPieces[0]);
+            AddPile(target, grades.Select(grade => grade.Models[0]));
         return new Building(component, grounds);
+    }
+
+    /// <summary>Adds the models of one grade. Only the first is shown, and only if the building stands from the start.</summary>
+    private static Grade AddGrade(Level level, SceneObject building, BuildingPlace place, int number, Vector3[] pieces)
+    {
+        var shown = new SceneObject($"Grade {number}", building.Transform);
+        var plates = new List<SceneObject>();
+        var models = Array.ConvertAll(pieces, _ => level.Models.BuildInPlates(ModelSource.OfGrade(place.Kind, number), shown.Transform, plates));
+        float height = 0;
+        foreach (var (model, piece) in models.Zip(pieces))
+            height = MakeSolid(level, model, piece);
+        var aim = models[0]?.Transform.Find("head") is { } head ? AddAim(head, shown.Transform) : null;
+        shown.SetActive(number == 1 && place.Stands);
+        var objects = new BuildingGradeObjects
+        {
+            ObjectsToActivate = [shown],
+            AnimatedObjects = [.. plates.OrderBy(plate => plate.Transform.Position.Y)],
+            ShotPoint = new Vector3(0, height - ShotDepth, 0),
+            BarPoint = HealthBar.Above(height),
+        };
+        return new Grade(objects, models, aim, height);
     }
 
     /// <summary>Adds the node that the game aims at the enemy. The head copies only its yaw.</summary>
@@ -106,7 +106,7 @@ internal static class BuildingParts
         return aim;
     }
 
-    private static BuildingSegmentComponent AddSegment(SceneObject wall, Vector3 place, float height, List<SceneObject?> models)
+    private static BuildingSegmentComponent AddSegment(SceneObject wall, Vector3 place, float height, IEnumerable<SceneObject?> models)
     {
         var segment = new SceneObject("Segment", wall.Transform);
         segment.Transform.LocalPosition = place;
@@ -116,7 +116,7 @@ internal static class BuildingParts
     }
 
     /// <summary>Makes hits on the target shake the plates of its models, of which it has one for each grade.</summary>
-    private static void AddPile(SceneObject target, List<SceneObject?> models) => target.AddComponent<PlatePile>(pile =>
+    private static void AddPile(SceneObject target, IEnumerable<SceneObject?> models) => target.AddComponent<PlatePile>(pile =>
     {
         var built = models.OfType<SceneObject>().Select(model => model.Transform).ToArray();
         pile.plates = [.. built.SelectMany(model => Enumerable.Range(0, model.ChildCount).Select(model.GetChild)).Where(part => part.Name != ModelBuilder.StalkName)];
