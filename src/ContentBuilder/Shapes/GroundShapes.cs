@@ -68,16 +68,17 @@ internal static class GroundShapes
     {
         var ground = Step(level, 0, 0);
         float reach = ground.Max(corner => Vector2.Distance(corner, middle)) * 1.12f;
-        var points = new List<Vector3>();
-        var triangles = new List<int>();
+        var lines = new PlateMesh();
         for (int line = 1; line * LineDistance < reach; line++)
         {
             float radius = line * LineDistance, half = LineWidth / (line % 5 == 0 ? 1 : 2);
             int steps = Math.Clamp(line * 12 + 48, 60, 180);
             for (int i = 0; i < steps; i++)
             {
-                Vector2 a = At(i, radius - half), b = At(i + 1, radius - half), c = At(i + 1, radius + half), d = At(i, radius + half);
-                AddInside(ground, [a, b, c, d]);
+                Vector2[] piece = [At(i, radius - half), At(i + 1, radius - half), At(i + 1, radius + half), At(i, radius + half)];
+
+                // The level's rectangle lies inside the ground, so nothing in it needs clipping.
+                lines.AddConvex(Array.TrueForAll(piece, level.Contains) ? piece : Clip(piece, ground), height, Palette.ContourLine);
             }
 
             Vector2 At(int step, float distance)
@@ -88,42 +89,30 @@ internal static class GroundShapes
             }
         }
 
-        var mesh = new Mesh { Name = "Contour lines" };
-        var colors = new Color32[points.Count];
-        colors.AsSpan().Fill(Palette.ContourLine);
-        var normals = new Vector3[points.Count];
-        normals.AsSpan().Fill(Vector3.UnitY);
-        mesh.Set(points.ToArray(), triangles.ToArray(), normals, colors);
-        return mesh;
+        return lines.ToMesh("Contour lines");
+    }
 
-        // The part of a piece that lies on the ground.
-        void AddInside(Vector2[] outline, List<Vector2> piece)
+    /// <summary>The part of a convex piece that lies inside a convex outline; empty if it lies outside.</summary>
+    private static Vector2[] Clip(Vector2[] piece, Vector2[] outline)
+    {
+        for (int i = 0; i < outline.Length && piece.Length > 0; i++)
         {
-            bool needsClipping = !piece.TrueForAll(level.Contains);
-            for (int i = 0; needsClipping && i < outline.Length && piece.Count > 0; i++)
+            Vector2 corner = outline[i], along = outline[(i + 1) % outline.Length] - corner;
+            var kept = new List<Vector2>();
+            for (int j = 0; j < piece.Length; j++)
             {
-                Vector2 corner = outline[i], along = outline[(i + 1) % outline.Length] - corner;
-                var kept = new List<Vector2>();
-                for (int j = 0; j < piece.Count; j++)
-                {
-                    Vector2 from = piece[j], to = piece[(j + 1) % piece.Count];
-                    float a = Side(from), b = Side(to);
-                    if (a >= 0)
-                        kept.Add(from);
-                    if (a >= 0 != b >= 0)
-                        kept.Add(Vector2.Lerp(from, to, a / (a - b)));
-                }
-
-                piece = kept;
-                float Side(Vector2 point) => along.X * (point.Y - corner.Y) - along.Y * (point.X - corner.X);
+                Vector2 from = piece[j], to = piece[(j + 1) % piece.Length];
+                float a = Vector2.Cross(along, from - corner), b = Vector2.Cross(along, to - corner);
+                if (a >= 0)
+                    kept.Add(from);
+                if (a >= 0 != b >= 0)
+                    kept.Add(Vector2.Lerp(from, to, a / (a - b)));
             }
 
-            int first = points.Count;
-            foreach (var point in piece)
-                points.Add(new Vector3(point.X, height, point.Y));
-            for (int i = 2; i < piece.Count; i++)
-                triangles.AddRange([first, first + i - 1, first + i]);
+            piece = [.. kept];
         }
+
+        return piece;
     }
 
     /// <summary>Lines between the two outlines of a terrace. They are farther apart and wider on each lower one, which is seen from farther away.</summary>

@@ -121,6 +121,18 @@ internal sealed class PlateMesh(Vector3 shift = default)
         return this;
     }
 
+    /// <summary>A convex face that points up, without a point in its middle.</summary>
+    /// <param name="outline">Clockwise as seen from above.</param>
+    public PlateMesh AddConvex(ReadOnlySpan<Vector2> outline, float height, Color32 color)
+    {
+        int first = points.Count;
+        foreach (var point in outline)
+            AddPoint(new Vector3(point.X, height, point.Y), Vector3.UnitY, color);
+        for (int i = 2; i < outline.Length; i++)
+            triangles.AddRange([first, first + i - 1, first + i]);
+        return this;
+    }
+
     public Mesh ToMesh(string name)
     {
         var mesh = new Mesh { Name = name };
