@@ -14,7 +14,8 @@ public static class ExceptionsEntryExtension
     {
         for (var i = 0; i < table.Count; i++)
         {
-            if (table.GetAt(i).Value is var row && row.Title == key)
+            var row = table.GetAt(i).Value;
+            if (row.Title == key)
                 return row;
         }
 

@@ -21,7 +21,7 @@ public static class HttpRequestUtils
 
     /// <summary>True when nobody can eavesdrop: the URL is https, or a server on this very machine.</summary>
     public static bool IsSafeAddress(string? url) =>
-        IsWebAddress(url) && new Uri(url!) is var address && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
+        IsWebAddress(url) && new Uri(url!) is { Scheme: "https" } or { IsLoopback: true };
 
     /// <summary>Not supported: always throws, as no status makes a command ignorable.</summary>
     public static bool IgnoreCommand(int status) => throw new NotImplementedException();

@@ -55,8 +55,11 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
     private SourceTables Tables => Sources.Tables;
 
     /// <summary>The plan of a level, or null if its description is missing or broken.</summary>
-    public static LevelPlan? Of(Sources sources, SourceRow row) =>
-        Level.FileOf(row["bundle"]) is var file && sources.Exists(file) && sources.Read<LevelSource>(file) is { } source ? new LevelPlan(sources, row, source) : null;
+    public static LevelPlan? Of(Sources sources, SourceRow row)
+    {
+        string file = Level.FileOf(row["bundle"]);
+        return sources.Exists(file) && sources.Read<LevelSource>(file) is { } source ? new LevelPlan(sources, row, source) : null;
+    }
 
     public static IEnumerable<LevelPlan> All(Sources sources) => sources.Tables.Rows("quarn_levels").Select(row => Of(sources, row)).OfType<LevelPlan>();
 

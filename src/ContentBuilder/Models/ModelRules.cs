@@ -68,8 +68,10 @@ internal static class ModelRules
     /// <summary>Players compare the dark foot circle with the pit's rim, so it has to show the true size.</summary>
     private static void LowestPlateStandsOnTheFoot(ModelSource model, DescriptionCheck file)
     {
-        if (model.Foot > 0 && 2 * Plate.Of(model).ElementAt(1).Reach is var width)
-            file.Need(width <= model.Foot + RowNeeds.Tolerance, $"foot is {model.Foot}, needs {width:0.0#}, the circle around the lowest plate. Raise it, or make the plate smaller.", "foot");
+        if (model.Foot <= 0)
+            return;
+        float width = 2 * Plate.Of(model).ElementAt(1).Reach;
+        file.Need(width <= model.Foot + RowNeeds.Tolerance, $"foot is {model.Foot}, needs {width:0.0#}, the circle around the lowest plate. Raise it, or make the plate smaller.", "foot");
     }
 
     private static void ThingIsTooThickToWedge(ModelSource model, DescriptionCheck file)
@@ -92,7 +94,8 @@ internal static class ModelRules
             not null => 1100,
             null => model.Rig ? 600 : 1200,
         };
-        if (model.CountTriangles() is var count && count > most)
+        int count = model.CountTriangles();
+        if (count > most)
             file.Advise($"It has {count} triangles, should have {most} at most. Take fewer plates, or shapes with fewer corners.", "piles");
     }
 }

@@ -26,7 +26,8 @@ internal sealed class OutputFolder : IDisposable
     public byte[]? Find(string path, string hash)
     {
         string file = Path.Combine(folder, path);
-        return File.Exists(file) && File.ReadAllBytes(file) is var content && SourceFiles.HashOf(content) == hash ? content : null;
+        byte[]? content = File.Exists(file) ? File.ReadAllBytes(file) : null;
+        return content != null && SourceFiles.HashOf(content) == hash ? content : null;
     }
 
     /// <summary>Leaves exactly these files in the folder, and returns those that had to be written.</summary>

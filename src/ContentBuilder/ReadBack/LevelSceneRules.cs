@@ -100,7 +100,10 @@ internal static class LevelSceneRules
     private static void TrianglesAreFew(ObjectTree scene, LevelPlan plan, Inspection inspection)
     {
         var scattered = plan.Scatter(new RandomSource(0)).GroupBy(item => item.Resource).SelectMany(alike =>
-            ModelSource.Find(plan.Sources, alike.Key.Key)!.CountTriangles() is var count ? alike.Select(item => (item.Place, item.Radius, Triangles: count)) : []);
+        {
+            int triangles = ModelSource.Find(plan.Sources, alike.Key.Key)!.CountTriangles();
+            return alike.Select(item => (item.Place, item.Radius, Triangles: triangles));
+        });
         var things = scene.All<MeshRenderer>().Where(shown => shown.Mesh != null && ObjectTree.IsActive(shown))
             .Select(shown => (Place: new Vector2(shown.Bounds.Center.X, shown.Bounds.Center.Z), Radius: shown.Bounds.Size.Length() / 2, Triangles: shown.Mesh!.Triangles.Length / 3))
             .Concat(scattered).ToArray();

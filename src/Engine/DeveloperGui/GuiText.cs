@@ -57,7 +57,8 @@ internal static class GuiText
             float left = area.X + (area.Width - line.Width) * column;
             foreach (ref readonly var item in layout.Items.Slice(line.First, line.Count))
             {
-                if (item.Glyph is null || GlyphAtlas.Draw(item.Glyph) is var picture && picture == GlyphPicture.None)
+                var picture = item.Glyph is null ? GlyphPicture.None : GlyphAtlas.Draw(item.Glyph);
+                if (picture == GlyphPicture.None)
                     continue;
                 var corner = new Vector2(left + item.X + picture.Quad.X * item.Size, top + line.BaseLine - picture.Quad.Top * item.Size);
                 target.PrimReserve(6, 4);

@@ -88,7 +88,8 @@ internal sealed class NavGrid
                     if (RegionOf(x, y) != region)
                         continue;
                     var inside = Frame.MoveInto(x, y, point);
-                    if (Vector2.Distance(inside, point) is var distance && distance < least)
+                    float distance = Vector2.Distance(inside, point);
+                    if (distance < least)
                         (best, least) = (inside, distance);
                 }
             }
@@ -155,7 +156,8 @@ internal sealed class NavGrid
                     if (cell == None)
                         continue;
                     var inside = Frame.MoveInto(cell % Columns, cell / Columns, point);
-                    if (Vector2.DistanceSquared(inside, point) is var distance && distance < least)
+                    float distance = Vector2.DistanceSquared(inside, point);
+                    if (distance < least)
                         (best, least) = (inside, distance);
                 }
             }

@@ -273,9 +273,10 @@ public sealed class NavMeshAgent : Component
     private Vector3 Walk(float distance)
     {
         var place = position;
-        while (Vector3.Distance(place, corners[1]) is var leg && leg <= distance)
+        while (Vector3.Distance(place, corners[1]) <= distance)
         {
-            (place, distance) = (corners[1], distance - leg);
+            distance -= Vector3.Distance(place, corners[1]);
+            place = corners[1];
             if (corners.Count == 2)
                 return place;
             corners.RemoveAt(1);

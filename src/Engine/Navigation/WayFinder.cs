@@ -50,10 +50,11 @@ internal sealed class WayFinder
         var second = grid.Frame.MiddleOf(cells[^2]);
         var alongWall = Vector2.Normalize(second - grid.Frame.MiddleOf(cells[^1]));
         int i = cells.Count - 3;
-        while (i > 0 && grid.Frame.MiddleOf(cells[i - 1]) is var farther
-            && grid.IsClear(second, farther) && Vector2.Dot(Vector2.Normalize(farther - start), alongWall) >= LeastSlide)
+        while (i > 0 && CanSlideTo(grid.Frame.MiddleOf(cells[i - 1])))
             i--;
         return i;
+
+        bool CanSlideTo(Vector2 place) => grid.IsClear(second, place) && Vector2.Dot(Vector2.Normalize(place - start), alongWall) >= LeastSlide;
     }
 
     /// <summary>Leaves the cells of the way in the list, the goal first.</summary>

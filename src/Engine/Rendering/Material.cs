@@ -71,7 +71,11 @@ public sealed class Material : EngineObject
     /// <summary>Everything that the drawing needs, gathered once after each change.</summary>
     internal MaterialLook Look => look ??= new MaterialLook(this);
 
-    public Color GetColor(string property) => GetVector(property) is var v ? new Color(v.X, v.Y, v.Z, v.W) : default;
+    public Color GetColor(string property)
+    {
+        var value = GetVector(property);
+        return new Color(value.X, value.Y, value.Z, value.W);
+    }
 
     public void SetColor(string property, Color value) => SetVector(property, new Vector4(value.R, value.G, value.B, value.A));
 

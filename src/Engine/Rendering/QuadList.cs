@@ -67,7 +67,7 @@ internal sealed class QuadList
         int first = vertices.Count;
         CollectionsMarshal.SetCount(vertices, first + quadCount * 4);
         Version++;
-        if (batches.Count > 0 && batches[^1] is var last && last.Texture == texture && last.Material == material && last.Stencil == stencil)
+        if (batches is [.., var last] && last.Texture == texture && last.Material == material && last.Stencil == stencil)
             batches[^1] = last with { QuadCount = last.QuadCount + quadCount };
         else if (quadCount > 0)
             batches.Add(new QuadBatch(texture, material, stencil, first / 4, quadCount));

@@ -102,7 +102,8 @@ internal sealed class FontFace
             }
         }
 
-        if (new Rune(character) is var rune && NeedsNoGlyph(rune))
+        var rune = new Rune(character);
+        if (NeedsNoGlyph(rune))
             return new Glyph(0, () => null);
         if (this != Medium)
             return Medium.Find(character);

@@ -28,7 +28,7 @@ public class CameraViewTests
     public void ClipSpaceAgreesWithScreenPoints()
     {
         var world = new Vector3(3, 2, 4);
-        var clip = Vector4.Transform(new Vector4(world, 1), View.ToClip) is var c ? c / c.W : default;
+        var clip = ToClip(world);
         var screen = View.WorldToScreen(world);
         Assert.Equal(screen.X, (clip.X + 1) * 100, 2f);
         Assert.Equal(screen.Y, (clip.Y + 1) * 50, 2f);
@@ -36,7 +36,13 @@ public class CameraViewTests
         // OpenGL cuts at -1 and 1.
         Assert.Equal(-1, ClipDepth(1), 1e-3f);
         Assert.Equal(1, ClipDepth(100), 1e-3f);
-        static float ClipDepth(float depth) => Vector4.Transform(new Vector4(depth - 10, 0, 0, 1), View.ToClip) is var p ? p.Z / p.W : 0;
+        static float ClipDepth(float depth) => ToClip(new Vector3(depth - 10, 0, 0)).Z;
+
+        static Vector4 ToClip(Vector3 point)
+        {
+            var clip = Vector4.Transform(new Vector4(point, 1), View.ToClip);
+            return clip / clip.W;
+        }
     }
 
     [Theory]

@@ -54,6 +54,9 @@ public class TextPictureTests
     }
 
     /// <param name="y">From the lower edge.</param>
-    private static Color32 At(SKBitmap picture, int x, int y) =>
-        picture.GetPixel(x, picture.Height - 1 - y) is var color ? new Color32(color.Red, color.Green, color.Blue) : default;
+    private static Color32 At(SKBitmap picture, int x, int y)
+    {
+        var color = picture.GetPixel(x, picture.Height - 1 - y);
+        return new Color32(color.Red, color.Green, color.Blue);
+    }
 }

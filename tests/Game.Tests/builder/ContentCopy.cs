@@ -95,8 +95,12 @@ internal sealed class ContentCopy
             lines.Add([change[1..]]);
         else if (change[0] == '-')
             Assert.Equal(1, lines.RemoveAll(line => line[0] == change[1..]));
-        else if (change.Split('=') is [var cell, var value] && cell.LastIndexOf(' ') is var gap)
+        else if (change.Split('=') is [var cell, var value])
+        {
+            int gap = cell.LastIndexOf(' ');
             SetCell(lines, cell[..gap], cell[(gap + 1)..], value);
+        }
+
         this[file] = string.Concat(lines.Select(line => string.Join(',', line) + "\n"));
     }
 

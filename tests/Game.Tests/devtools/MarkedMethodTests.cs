@@ -136,7 +136,9 @@ public sealed class MarkedMethodTests : IDisposable
 
     private Playthrough Game => tester.Game;
 
-    private int TimeOffset => Game.Service<TimeManagerWithOffset>() is var time ? time.CurrentTimestamp - time.TrueCurrentTimestamp : 0;
+    private TimeManagerWithOffset Clock => Game.Service<TimeManagerWithOffset>();
+
+    private int TimeOffset => Clock.CurrentTimestamp - Clock.TrueCurrentTimestamp;
 
     public void Dispose()
     {

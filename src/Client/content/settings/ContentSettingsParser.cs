@@ -16,8 +16,13 @@ public static class ContentSettingsParser
     public static string[] Split(string text) => text.Split(TEXT_VALUES_SEPARATOR);
 
     /// <summary>Splits the text; null when it has fewer than <paramref name="size"/> parts.</summary>
-    public static string[]? TrySplit(string? text, int size) =>
-        !string.IsNullOrEmpty(text) && Split(text) is var parts && parts.Length >= size ? parts : null;
+    public static string[]? TrySplit(string? text, int size)
+    {
+        if (string.IsNullOrEmpty(text))
+            return null;
+        var parts = Split(text);
+        return parts.Length >= size ? parts : null;
+    }
 
     /// <summary>Parses the first <paramref name="size"/> parts; null unless each of them is a number.</summary>
     public static float[]? TryConvertToFloatArray(string? text, int size) => TryConvert<float>(text, size, NumberStyles.Float);

@@ -61,6 +61,9 @@ public sealed class PlatePile : Component
             plates[i].LocalPosition = restPositions_[i] + push_ * (swing * MathF.Sqrt(MathF.Max(0, restPositions_[i].Y)));
     }
 
-    private Vector3 DirectionTo(Vector3 place) =>
-        (place - Transform.Position) with { Y = 0 } is var way && way.LengthSquared() > 1e-6f ? Vector3.Normalize(way) : Vector3.Zero;
+    private Vector3 DirectionTo(Vector3 place)
+    {
+        var way = (place - Transform.Position) with { Y = 0 };
+        return way.LengthSquared() > 1e-6f ? Vector3.Normalize(way) : Vector3.Zero;
+    }
 }

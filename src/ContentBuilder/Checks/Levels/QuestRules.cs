@@ -102,8 +102,10 @@ internal static class QuestRules
 
     private static void EnoughThingsLie(LevelPlan plan, SourceRow quest)
     {
-        if (TypeOf(quest) == Collect && plan.Stock.Sum(things => things.Amount) is var lying)
-            NeedPlenty(quest, lying, $"the level holds {lying} things. Lower it, or scatter more.");
+        if (TypeOf(quest) != Collect)
+            return;
+        long lying = plan.Stock.Sum(things => things.Amount);
+        NeedPlenty(quest, lying, $"the level holds {lying} things. Lower it, or scatter more.");
     }
 
     private static void NeedPlenty(SourceRow quest, float offered, string reason) =>
@@ -114,8 +116,10 @@ internal static class QuestRules
 
     private static void EnoughCanBeBuilt(LevelPlan plan, SourceRow quest)
     {
-        if (TypeOf(quest) == Build && CargoPlots(plan).Count() is var plots)
-            quest.Need("complete_value", quest.Int("complete_value") <= plots, $"at most {plots}, the plots of its level. Lower it, or add plots.");
+        if (TypeOf(quest) != Build)
+            return;
+        int plots = CargoPlots(plan).Count();
+        quest.Need("complete_value", quest.Int("complete_value") <= plots, $"at most {plots}, the plots of its level. Lower it, or add plots.");
     }
 
     private static void PricesAreEasilyGathered(LevelPlan plan, SourceRow quest)
@@ -124,8 +128,10 @@ internal static class QuestRules
             return;
         foreach (var prices in CargoPlots(plan).OrderBy(plot => plot.Int("price")).Take(quest.Int("complete_value")).GroupBy(plot => plot.Link("money_type")))
         {
-            long price = prices.Sum(plot => (long)plot.Int("price"));
-            if (prices.Key is { } money && plan.AmountOf(money.Id) is var lying && lying < 2 * price)
+            if (prices.Key is not { } money)
+                continue;
+            long price = prices.Sum(plot => (long)plot.Int("price")), lying = plan.AmountOf(money.Id);
+            if (lying < 2 * price)
                 quest.Error($"Its cheapest plots cost {price} {money}, and the level holds {lying}; it needs twice the price. Scatter more, or lower the prices.");
         }
 

@@ -119,6 +119,11 @@ internal static class ShopRules
         if (RewardRules.ElementsOf(tables, bonuses).Any(SkipsAds))
             place.Error($"{item} gives tickets or \"no_ads\", but the game shows no ads. Give it another bonus, or remove this row.");
 
-        bool SkipsAds(SourceRow element) => element.Link("type")?["tech_title"] is var type && (type == "no_ads" || (type == "money" && element.Int("object") == tickets));
+        bool SkipsAds(SourceRow element) => element.Link("type")?["tech_title"] switch
+        {
+            "no_ads" => true,
+            "money" => element.Int("object") == tickets,
+            _ => false,
+        };
     }
 }
