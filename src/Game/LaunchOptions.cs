@@ -53,55 +53,32 @@ internal sealed record LaunchOptions
         for (int i = 0; i < arguments.Count; i++)
         {
             string flag = arguments[i];
-            if (flag == "--fail-on-errors")
+            bool takesValue = flag is not ("--fail-on-errors" or "--headless");
+            string value = takesValue && ++i < arguments.Count && !arguments[i].StartsWith("--", StringComparison.Ordinal) ? arguments[i] : "";
+            var next = flag switch
             {
-                options = options with { FailsOnErrors = true };
-                continue;
-            }
-            if (flag == "--headless")
+                "--fail-on-errors" => options with { FailsOnErrors = true },
+                "--headless" => options with { IsHeadless = true },
+                _ when value.Length == 0 => null,
+                "--frames" when TryParseNumber(value, out int frames) && frames > 0 => options with { Frames = frames },
+                "--screenshot" => options with { Screenshot = value },
+                "--sound" => options with { Sound = value },
+                "--data" => options with { DataFolder = value },
+                "--input" => options with { Input = value },
+                "--seed" when TryParseNumber(value, out int seed) => options with { Seed = seed },
+                "--size" when ParseSize(value) is { } size => options with { Size = size },
+                "--scene" when allowsScene => options with { Scene = value },
+                _ => null,
+            };
+            if (next == null)
             {
-                options = options with { IsHeadless = true };
-                continue;
-            }
-
-            string value = ++i < arguments.Count ? arguments[i] : "";
-            if (value.Length == 0 || value.StartsWith("--", StringComparison.Ordinal))
-            {
-                mistake = Describe(flag, "", allowsScene);
+                mistake = Describe(flag, value, allowsScene);
                 return null;
             }
 
-            switch (flag)
-            {
-                case "--frames" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int frames) && frames > 0:
-                    options = options with { Frames = frames };
-                    break;
-                case "--screenshot":
-                    options = options with { Screenshot = value };
-                    break;
-                case "--sound":
-                    options = options with { Sound = value };
-                    break;
-                case "--data":
-                    options = options with { DataFolder = value };
-                    break;
-                case "--input":
-                    options = options with { Input = value };
-                    break;
-                case "--seed" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int seed):
-                    options = options with { Seed = seed };
-                    break;
-                case "--size" when ParseSize(value) is { } size:
-                    options = options with { Size = size };
-                    break;
-                case "--scene" when allowsScene:
-                    options = options with { Scene = value };
-                    break;
-                default:
-                    mistake = Describe(flag, value, allowsScene);
-                    return null;
-            }
+            options = next;
         }
+
         return options;
     }
 
@@ -116,6 +93,7 @@ internal sealed record LaunchOptions
         return sides.Length == 2 && TryParseSide(sides[0], out int width) && TryParseSide(sides[1], out int height) ? (width, height) : null;
     }
 
-    private static bool TryParseSide(string text, out int side) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out side) && side is >= 16 and <= 8192;
+    private static bool TryParseSide(string text, out int side) => TryParseNumber(text, out side) && side is >= 16 and <= 8192;
+
+    private static bool TryParseNumber(string text, out int number) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 }
