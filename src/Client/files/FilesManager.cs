@@ -56,11 +56,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
         holder.loadType = type;
         LogRequest(holder, args, type);
         WhenLoaded(holder, args);
-
-        var (outerFile, outerType) = (FileAdded.file, FileAdded.type);
-        (FileAdded.file, FileAdded.type) = (holder, type);
-        context.InvokeEventInParents<FileAdded>();
-        (FileAdded.file, FileAdded.type) = (outerFile, outerType);
+        FileAdded.Raise(context, holder, type);
         return holder;
     }
 
@@ -270,13 +266,7 @@ public sealed class FilesManager : SharedObjectWithDisposeFlagCheck
         {
             if (holder.logState)
                 Log.Info("Loaded {0}", holder.args.DisplayUrl);
-
-            // Handlers may ask for files themselves, and those after them still need this one.
-            var outer = FileLoaded.file;
-            FileLoaded.file = holder;
-            context.InvokeEventInParents<FileLoaded>();
-            FileLoaded.file = outer;
-
+            FileLoaded.Raise(context, holder);
             if (holder.args.writeCacheByDefault)
                 cacheManager_.SaveFileToCache(holder.bytesForCache, GetCachedPath(holder));
             holder.bytesForCache = null;
