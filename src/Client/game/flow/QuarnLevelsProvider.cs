@@ -79,8 +79,7 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
         ReadLevels();
         if (levels_.Count == 0)
             return;
-        Select(0);
-        SkipPassedTutorial();
+        SelectUnpassed(0);
     }
 
     private void ReadLevels()
@@ -94,29 +93,31 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
         }
     }
 
+    /// <summary>Selects a level by its place in the order, which begins again after the last.</summary>
     private void Select(int levelNumber)
     {
-        currentLevelNumber_ = levelNumber;
-        CurrentLevel = levels_[levelNumber];
+        currentLevelNumber_ = levelNumber % levels_.Count;
+        CurrentLevel = levels_[currentLevelNumber_];
     }
 
-    private void SetNextLevel() => Select((currentLevelNumber_ + 1) % levels_.Count);
-
-    /// <summary>Skips tutorial levels once the tutorial was passed. If all levels are tutorials, it stops after one full round, at the same level.</summary>
-    private void SkipPassedTutorial()
+    /// <summary>
+    /// Selects a level. If it is a tutorial and the tutorial was passed, selects the next one that is none; if all levels are tutorials, stays with
+    /// this one.
+    /// </summary>
+    private void SelectUnpassed(int levelNumber)
     {
+        Select(levelNumber);
         if (Preferences.GetInt(tutorialKey_) == 0)
             return;
         for (var i = 0; i < levels_.Count && CurrentLevel.IsTutorialLevelBool; i++)
-            SetNextLevel();
+            Select(currentLevelNumber_ + 1);
     }
 
     private void OnLevelCompleate()
     {
         if (CurrentLevel.IsTutorialLevelBool)
             Preferences.SetInt(tutorialKey_, 1);
-        SetNextLevel();
-        SkipPassedTutorial();
+        SelectUnpassed(currentLevelNumber_ + 1);
     }
 
     private void Load(Action? callback, int untried)
@@ -152,8 +153,7 @@ public sealed class QuarnLevelsProvider : SharedObjectWithDisposeFlagCheck
             if (queue != queue_)
                 return;
             MessageBroadcaster.ReportInfo(Localisation.Get("Quarn_LevelFailed", false));
-            SetNextLevel();
-            SkipPassedTutorial();
+            SelectUnpassed(currentLevelNumber_ + 1);
             Load(callback, untried - 1);
         }
     }
