@@ -104,7 +104,13 @@ internal sealed unsafe class QuadPainter : GpuResource
         }
 
         gl.Enable(EnableCap.StencilTest);
-        gl.StencilFunc(stencil.Comparison switch { 3 => StencilFunction.Equal, 6 => StencilFunction.Notequal, _ => StencilFunction.Always }, stencil.Reference, 0xff);
+        var comparison = stencil.Comparison switch
+        {
+            QuadStencil.Equal => StencilFunction.Equal,
+            QuadStencil.Different => StencilFunction.Notequal,
+            _ => StencilFunction.Always,
+        };
+        gl.StencilFunc(comparison, stencil.Reference, 0xff);
         gl.StencilOp(StencilOp.Keep, StencilOp.Keep, stencil.Step switch { 0 => StencilOp.Keep, > 0 => StencilOp.Incr, _ => StencilOp.Decr });
         bool draws = stencil.Step == 0;
         gl.ColorMask(draws, draws, draws, draws);
