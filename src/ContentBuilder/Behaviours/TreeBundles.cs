@@ -12,7 +12,8 @@ internal static class TreeBundles
         {
             var tree = new TreeSource(sources, name, content);
             foreach (string variable in tree.UnboundVariables)
-                sources.Problems.Add(file, sources.LineOf(file, "variables", variable), $"{name}: no field uses the variable \"{variable}\". Write \"${variable}\" into one, or take it out.");
+                sources.Problems.Add(file, sources.LineOf(file, "variables", variable),
+                    $"{name}: no field uses the variable \"{variable}\". Write \"${variable}\" into one, or take it out.");
             EnemiesDoNotTremble(sources, tree);
         }
         catch (InvalidDataException mistake)

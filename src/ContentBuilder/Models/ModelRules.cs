@@ -71,7 +71,8 @@ internal static class ModelRules
         if (model.Foot <= 0)
             return;
         float width = 2 * Plate.Of(model).ElementAt(1).Reach;
-        file.Need(width <= model.Foot + RowNeeds.Tolerance, $"foot is {model.Foot}, needs {width:0.0#}, the circle around the lowest plate. Raise it, or make the plate smaller.", "foot");
+        file.Need(width <= model.Foot + RowNeeds.Tolerance,
+            $"foot is {model.Foot}, needs {width:0.0#}, the circle around the lowest plate. Raise it, or make the plate smaller.", "foot");
     }
 
     private static void ThingIsTooThickToWedge(ModelSource model, DescriptionCheck file)

@@ -35,7 +35,8 @@ internal static class BootSceneRules
     private static void StickAndIconsHaveTheirLayers(MainUIHierarchy main, Joystick? stick, Inspection inspection)
     {
         inspection.Need(main.FlyingIcons?.Transform.IsChildOf(main.GetParent(WidgetLayer.TopWidget)) == true, "The flying icons belong into container 500.");
-        inspection.Need(stick == null || stick.Transform.SiblingIndex < main.layers.Min(entry => entry.container.SiblingIndex), "The joystick has to lie below all containers, or it takes their clicks.");
+        inspection.Need(stick == null || stick.Transform.SiblingIndex < main.layers.Min(entry => entry.container.SiblingIndex),
+            "The joystick has to lie below all containers, or it takes their clicks.");
     }
 
     /// <summary>The text templates must be active: a copy of an inactive one would measure its text as 0.</summary>

@@ -37,7 +37,8 @@ internal static class BuiltInRules
 
     private static void ConfigurationIsThere(Inspection inspection)
     {
-        inspection.Need(ProjectConfigs.Get<ServerConfig>()?.GetData() != null, $"{nameof(ServerConfig)} has no entry \"{CompileConstants.CONTENT_TYPE}\". Add it; its addresses may stay empty.");
+        inspection.Need(ProjectConfigs.Get<ServerConfig>()?.GetData() != null,
+            $"{nameof(ServerConfig)} has no entry \"{CompileConstants.CONTENT_TYPE}\". Add it; its addresses may stay empty.");
         inspection.Need(ProjectConfigs.Get<ProjectSettingsConfig>() != null, $"There is no {nameof(ProjectSettingsConfig)}. Add it.");
         inspection.Need(ProjectConfigs.Get<UISystemConfig>() != null, $"There is no {nameof(UISystemConfig)}. Add it.");
     }

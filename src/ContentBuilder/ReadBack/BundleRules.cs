@@ -45,7 +45,8 @@ internal static class BundleRules
             return;
         }
 
-        inspection.Need(MathF.Abs(hull.Bounds.Min.Y + ModelBuilder.ItemPivot) < 0.001f, $"{item.Name} needs its pivot {ModelBuilder.ItemPivot} above its lowest point: things are put down at that height.");
+        inspection.Need(MathF.Abs(hull.Bounds.Min.Y + ModelBuilder.ItemPivot) < 0.001f,
+            $"{item.Name} needs its pivot {ModelBuilder.ItemPivot} above its lowest point: things are put down at that height.");
         inspection.Need(item.Layer == SceneLayers.LocationObject, $"{item.Name} is not on the layer of things that can fall.");
     }
 

@@ -17,7 +17,8 @@ internal static class DeployRules
             new DeployManager(context).Deserialize(new MemoryStream(inspection.Content));
             var counts = content.tables.ToDictionary(table => table.Key.Name, table => table.Value.Count);
             foreach (var table in ContentPackage.Schema.Tables)
-                inspection.Need(counts.GetValueOrDefault(table.EntryName, -1) == inspection.Sources.Tables.Rows(table.Key).Count, $"The game does not get all rows of {table.Key}.");
+                inspection.Need(counts.GetValueOrDefault(table.EntryName, -1) == inspection.Sources.Tables.Rows(table.Key).Count,
+                    $"The game does not get all rows of {table.Key}.");
         }
         finally
         {

@@ -73,7 +73,8 @@ internal static partial class LabelRules
             {
                 label.Text = Placeholder().Replace(line.Cells[language], "888");
                 if (Fullness(label) is > 1.01f and var share)
-                    sources.Problems.Advise(SourceTexts.File, line.Number, $"{SourceTexts.KeyOf(line)}: {language} is \"{line.Cells[language]}\", which takes {share:0 %} of its label even in the smallest type. Shorten it.");
+                    sources.Problems.Advise(SourceTexts.File, line.Number,
+                        $"{SourceTexts.KeyOf(line)}: {language} is \"{line.Cells[language]}\", which takes {share:0 %} of its label even in the smallest type. Shorten it.");
             }
         }
     }

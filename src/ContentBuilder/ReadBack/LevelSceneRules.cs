@@ -60,7 +60,8 @@ internal static class LevelSceneRules
         inspection.Need(places.ResourceSpawnAreaPoints.Select(PlaceOf).SequenceEqual(plan.Source.ItemAreas), "Its item areas are not those of the description.");
         inspection.Need(places.FloorPlane.SharedMaterials is [{ Shader.Name: GraphicsBundle.FloorShader }], "The visible floor needs the shader that cuts the opening.");
         foreach (var built in scene.All<Component>().Where(built => built is PlayerBase or BuildingComponent or ObjectInteractionComponent))
-            inspection.Need(Array.Exists(places.ExcludedObjects, shown => shown.Transform.IsChildOf(built.Transform)), $"{ObjectTree.PathOf(built)} is not excluded, so things would be scattered onto it.");
+            inspection.Need(Array.Exists(places.ExcludedObjects, shown => shown.Transform.IsChildOf(built.Transform)),
+                $"{ObjectTree.PathOf(built)} is not excluded, so things would be scattered onto it.");
     }
 
     private static void BuildingsAreThere(ObjectTree scene, LevelPlan plan, Inspection inspection)
@@ -77,7 +78,8 @@ internal static class LevelSceneRules
 
             int grades = place.Grades(tables).Count();
             inspection.Need(building.EntryId == tables.Find("quarn_buildings", place.Kind)?.Id, $"\"{key}\" has the row of another kind.");
-            inspection.Need(building.GradesObjects.Length == grades && Array.TrueForAll(building.GradesObjects, grade => grade.ObjectsToActivate.Length > 0), $"\"{key}\" needs objects for each of its {grades} grades.");
+            inspection.Need(building.GradesObjects.Length == grades && Array.TrueForAll(building.GradesObjects, grade => grade.ObjectsToActivate.Length > 0),
+                $"\"{key}\" needs objects for each of its {grades} grades.");
             if (place.IsWall(tables))
                 inspection.Need(building is ComplexBuildingComponent { IsComplex: true, Segments.Length: > 0 }, $"\"{key}\" is a wall, so it has to be complex and have segments.");
             else
@@ -87,7 +89,8 @@ internal static class LevelSceneRules
 
     private static void PlotsAreThere(ObjectTree scene, LevelPlan plan, Inspection inspection)
     {
-        inspection.Need(scene.All<ObjectInteractionComponent>().Select(plot => plot.EntryId).SequenceEqual(plan.Plots.Select(row => row.Id)), "Its plots are not those of the description, in their order.");
+        inspection.Need(scene.All<ObjectInteractionComponent>().Select(plot => plot.EntryId).SequenceEqual(plan.Plots.Select(row => row.Id)),
+            "Its plots are not those of the description, in their order.");
         foreach (var plot in scene.All<ObjectInteractionComponent>())
         {
             var node = plot.Transform;

@@ -28,7 +28,8 @@ internal static class PitSceneRules
         inspection.Need(floor._quarn2DCollider.PathCount > 0, "The floor's stamp has no outline.");
         var outline = floor._floor2DCollider.PathCount > 0 ? floor._floor2DCollider.GetPath(0) : [];
         Vector2[] corners = [new(area.X, area.Y), new(area.Right, area.Y), new(area.Right, area.Top), new(area.X, area.Top)];
-        inspection.Need(outline.Length >= 3 && Array.TrueForAll(corners, corner => GroundShapes.DepthInside(outline, corner) >= FloorMargin), $"The floor has to reach {FloorMargin} beyond the level's rectangle.");
+        inspection.Need(outline.Length >= 3 && Array.TrueForAll(corners, corner => GroundShapes.DepthInside(outline, corner) >= FloorMargin),
+            $"The floor has to reach {FloorMargin} beyond the level's rectangle.");
     }
 
     private static void PitIsFound(PlayerQuarn pit, Inspection inspection)

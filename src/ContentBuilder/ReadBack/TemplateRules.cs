@@ -39,7 +39,8 @@ internal static class TemplateRules
         foreach (var overlay in all.All<Transform>().Select(node => node.SceneObject).Where(IsOverlay))
             OverlayTakesNoClick(overlay, inspection);
         foreach (var options in all.All<UIGameOptionsWindowHierarchy>())
-            inspection.Need(options.vibrationToggle == null && options.backButton == null, "The options must have neither vibration switch nor back button: the one cannot be switched off, the other does nothing.");
+            inspection.Need(options.vibrationToggle == null && options.backButton == null,
+                "The options must have neither vibration switch nor back button: the one cannot be switched off, the other does nothing.");
         return ObjectRules.Check(all, inspection) && missing.Length == 0;
     }
 

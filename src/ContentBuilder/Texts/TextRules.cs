@@ -76,13 +76,15 @@ internal static partial class TextRules
             if (!lines.TryAdd(shipped, line.Number))
                 sources.Problems.Add(SourceTexts.File, line.Number, $"{key} stands in line {lines[shipped]} already. Remove one.");
             else if (key.Split('.') is [var table, _, ..] && ContentPackage.Schema.Find(table) != null && !sources.Tables.Csv(table).IsBroken && !rowTexts.Exists(text => text.Shipped == shipped))
-                sources.Problems.Add(SourceTexts.File, line.Number, $"{key} is the text of no row. {Spelling.Suggest(key, rowTexts.Where(text => text.Row.Table == table).Select(text => text.Key))}");
+                sources.Problems.Add(SourceTexts.File, line.Number,
+                    $"{key} is the text of no row. {Spelling.Suggest(key, rowTexts.Where(text => text.Row.Table == table).Select(text => text.Key))}");
         }
 
         foreach (string key in NeededKeys.Except(lines.Keys))
         {
             string? misspelt = lines.Keys.Except(NeededKeys).FirstOrDefault(other => Spelling.IsNear(other, key));
-            sources.Problems.Add(SourceTexts.File, misspelt == null ? 1 : lines[misspelt], $"The game asks for {key}, which is missing. {(misspelt == null ? "Add it." : $"Rename {misspelt}, or add it.")}");
+            sources.Problems.Add(SourceTexts.File, misspelt == null ? 1 : lines[misspelt],
+                $"The game asks for {key}, which is missing. {(misspelt == null ? "Add it." : $"Rename {misspelt}, or add it.")}");
         }
 
         foreach (var (row, key, _) in rowTexts.Where(text => IsShown(text.Row) && !lines.ContainsKey(text.Shipped)))

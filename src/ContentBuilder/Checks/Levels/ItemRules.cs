@@ -18,7 +18,8 @@ internal static class ItemRules
             foreach (var row in plan.Scatterings)
             {
                 row.Need("amount", row.Int("amount") >= 0, "0 or more. Raise it.");
-                row.Need("resource", row.Link("resource")?.Int("level") is null or <= 1, $"a small size: all scattered things look small. Place larger ones under \"items\" in {plan.File}.");
+                row.Need("resource", row.Link("resource")?.Int("level") is null or <= 1,
+                    $"a small size: all scattered things look small. Place larger ones under \"items\" in {plan.File}.");
                 AreaIsFree(plan, row);
                 AreaHasRoom(plan, row);
             }

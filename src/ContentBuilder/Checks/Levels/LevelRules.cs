@@ -43,7 +43,8 @@ internal static class LevelRules
         foreach (var level in active)
         {
             int order = level.Int("order");
-            level.Need("order", order >= 0 && order < active.Length && taken.Add(order), $"a place of its own from 0 to {active.Length - 1}: active levels count 0, 1, 2 … Write {free}.");
+            level.Need("order", order >= 0 && order < active.Length && taken.Add(order),
+                $"a place of its own from 0 to {active.Length - 1}: active levels count 0, 1, 2 … Write {free}.");
         }
     }
 

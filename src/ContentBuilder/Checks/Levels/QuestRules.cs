@@ -22,7 +22,8 @@ internal static class QuestRules
             if (quests.Length == 0)
                 level.Error("It has no quest, so it never ends. Add rows to quarn_quest_settings.");
             else
-                quests[^1].Need("quest_type", TypeOf(quests[^1]) != Build, "another type for a level's last quest: plots take money while the game is paused, which would win the level. Add a quest behind it.");
+                quests[^1].Need("quest_type", TypeOf(quests[^1]) != Build,
+                    "another type for a level's last quest: plots take money while the game is paused, which would win the level. Add a quest behind it.");
             OnlyTheTutorialHasItsQuests(level, quests);
             var plan = LevelPlan.Of(sources, level);
             foreach (var quest in quests)

@@ -60,7 +60,8 @@ internal static class EnemyRules
         if (!pit.Has(level))
             return;
         float largest = 0.8f * pit.RadiusAt(level);
-        enemy.Need("size", enemy.Float("size") <= largest + RowNeeds.Tolerance, $"at most {largest:0.0#} (0.8 × the pit's radius at level {level}). Lower it, or raise enemy_level.");
+        enemy.Need("size", enemy.Float("size") <= largest + RowNeeds.Tolerance,
+            $"at most {largest:0.0#} (0.8 × the pit's radius at level {level}). Lower it, or raise enemy_level.");
     }
 
     private static void ReachesItsTarget(SourceRow enemy, SourceRow agent, (string Name, float Radius) widest)
@@ -76,7 +77,8 @@ internal static class EnemyRules
         if (!pit.Has(level))
             return;
         float fastest = FastestCaught(enemy, pit);
-        agent.Prefer("speed", fastest <= 0 || agent.Float("speed") < fastest, $"less than {fastest:0.0#}, or {enemy["enemy"]} of level {level} runs away from the pit. Lower it, or the enemy's size.");
+        agent.Prefer("speed", fastest <= 0 || agent.Float("speed") < fastest,
+            $"less than {fastest:0.0#}, or {enemy["enemy"]} of level {level} runs away from the pit. Lower it, or the enemy's size.");
     }
 
     private static void RunnerCanBeCaught(Sources sources, SourceRow wave, PitLevels pit)
@@ -97,6 +99,7 @@ internal static class EnemyRules
     {
         var distances = tables.Rows("quarn_enemy_parameters").Where(enemy => AgentsOf(tables, enemy).Contains(agent)).Select(enemy => enemy.Float("attack_distance"));
         float nearest = distances.Where(distance => distance > 0).DefaultIfEmpty(float.MaxValue).Min(), most = (1 - Approach) * nearest;
-        agent.Need("stopping_distance", agent.Float("stopping_distance") < most, $"less than {most:0.0##} (0.05 × the attack_distance {nearest}), or enemies stop out of reach. Lower it.");
+        agent.Need("stopping_distance", agent.Float("stopping_distance") < most,
+            $"less than {most:0.0##} (0.05 × the attack_distance {nearest}), or enemies stop out of reach. Lower it.");
     }
 }

@@ -68,7 +68,8 @@ internal static partial class InterfaceRules
 
     private static void MoneyCanBeShown(SourceRow money)
     {
-        money.Need("hide_before_receive", money.Id != GameIds.Coins || !money.Flag("hide_before_receive"), "0, or a new player sees an empty panel in place of the coins. Write 0.");
+        money.Need("hide_before_receive", money.Id != GameIds.Coins || !money.Flag("hide_before_receive"),
+            "0, or a new player sees an empty panel in place of the coins. Write 0.");
         money.Need("icon", money.Link("icon")?.Flag("atlas") != false, "an icon of the atlas, since texts show it too. Take one with atlas 1.");
         money.Need("text_color", TextColor().IsMatch(money["text_color"]), "6 or 8 hex digits, or nothing. Write it like 0B6B53.");
     }

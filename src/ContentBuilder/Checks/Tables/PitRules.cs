@@ -48,7 +48,8 @@ internal static class PitRules
             row.Need("id", row.Id == level, $"{level}: the game counts pit levels by their place. Number the rows 1, 2, 3 …");
             row.NeedAbove0("movement_speed", "points_for_upgrade");
             row.Need("scale", row.Float("scale") > radius, $"more than {radius}, the pit's radius at this level: scale is its radius at the next. Raise it.");
-            row.Prefer("movement_speed", radius <= 0 || row.Float("movement_speed") <= fastest + RowNeeds.Tolerance, $"at most {fastest:0.0#} (3 × √{radius}), or the pit is gone before things fall in. Lower it.");
+            row.Prefer("movement_speed", radius <= 0 || row.Float("movement_speed") <= fastest + RowNeeds.Tolerance,
+                $"at most {fastest:0.0#} (3 × √{radius}), or the pit is gone before things fall in. Lower it.");
         }
     }
 

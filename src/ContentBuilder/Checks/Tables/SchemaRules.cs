@@ -50,7 +50,8 @@ internal static partial class SchemaRules
     {
         string[] known = [.. ContentPackage.Schema.Tables.Select(table => SourceTables.FileOf(table.Key))];
         foreach (string file in sources.Files("tables").Except(known))
-            sources.Problems.Add(file, 1, $"There is no table for \"{Path.GetFileName(file)}\". {Spelling.Suggest(Path.GetFileName(file), known.Select(path => Path.GetFileName(path)))}");
+            sources.Problems.Add(file, 1,
+                $"There is no table for \"{Path.GetFileName(file)}\". {Spelling.Suggest(Path.GetFileName(file), known.Select(path => Path.GetFileName(path)))}");
     }
 
     private static bool ColumnsAreKnown(Sources sources, SchemaTable table)
@@ -66,7 +67,8 @@ internal static partial class SchemaRules
         int last = 0;
         foreach (var row in rows)
         {
-            row.Need(row.IdColumn, row.Id > last, last == 0 ? "more than 0. Count from 1." : $"more than {last}, that of the row before. Take a free id, and keep the rows in the order of their ids.");
+            row.Need(row.IdColumn, row.Id > last,
+                last == 0 ? "more than 0. Count from 1." : $"more than {last}, that of the row before. Take a free id, and keep the rows in the order of their ids.");
             last = row.Id;
         }
     }

@@ -44,7 +44,8 @@ internal static class ShopRules
     }
 
     private static void NeedPlace(SourceRow row, int count, string place) =>
-        row.Need("index", row.Int("index") is >= 1 and var index && index <= count, $"1 to {count}: the shop has no other {place}. Take a free one, or add one to {nameof(ShopWindow)}.cs.");
+        row.Need("index", row.Int("index") is >= 1 and var index && index <= count,
+            $"1 to {count}: the shop has no other {place}. Take a free one, or add one to {nameof(ShopWindow)}.cs.");
 
     private static void NothingStandsTwice(SourceTables tables)
     {

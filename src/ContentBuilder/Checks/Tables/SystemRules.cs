@@ -14,7 +14,8 @@ internal static class SystemRules
         foreach (var report in tables.Rows("exceptions"))
             ReportEnds(report);
         if (tables.Find("exceptions", 1) is { } first)
-            first.Need("title", first["title"] == ExcMap.CONTENT_CORRUPT_GRAPHICS, $"{ExcMap.CONTENT_CORRUPT_GRAPHICS}: missing icons are reported under id 1. Put that row first.");
+            first.Need("title", first["title"] == ExcMap.CONTENT_CORRUPT_GRAPHICS,
+                $"{ExcMap.CONTENT_CORRUPT_GRAPHICS}: missing icons are reported under id 1. Put that row first.");
         else
             tables.Error("exceptions", $"There is no row with id 1. Give that id to {ExcMap.CONTENT_CORRUPT_GRAPHICS}.");
 
