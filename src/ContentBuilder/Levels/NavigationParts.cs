@@ -56,7 +56,7 @@ internal static class NavigationParts
 
     private static void CheckWaves(Level level, NavMeshData data)
     {
-        foreach (var wave in level.Sources.Tables.Rows("quarn_enemy_spawner_settings").Where(row => row.Link("level")?.Id == level.Row.Id))
+        foreach (var wave in level.Sources.Tables.Rows("quarn_enemy_spawner_settings", "level", level.Row))
         {
             var (number, radius) = (wave.Int("spawner_number"), wave.Float("spawn_radius"));
             if (number < 0 || number >= level.Source.EnemyPoints.Length || !IsOnFloor(level.Area, level.Source.EnemyPoints[number]))
