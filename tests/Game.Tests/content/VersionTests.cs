@@ -10,6 +10,8 @@ namespace Quarn.Game.Tests.Content;
 /// <summary>Which deploy is played when the game has a server.</summary>
 public sealed class VersionTests : IDisposable
 {
+    private static readonly string Newest = VersionUtil.UpMinor(Newer);
+
     private readonly Installation game = new();
 
     private static bool ShowsServedTexts => Localisation.Get("UI_GDPR_Title") == "Перед игрой";
@@ -90,8 +92,7 @@ public sealed class VersionTests : IDisposable
     [InlineData(365)]
     public void TheDeployThatTheServerNamedLastStaysInPlayWhateverTheClockSays(int daysAhead)
     {
-        var newest = VersionUtil.UpMinor(Newer);
-        foreach (var version in (string[])[newest, Newer, newest, VersionUtil.UpMinor(newest)])
+        foreach (var version in (string[])[Newest, Newer, Newest, VersionUtil.UpMinor(Newest)])
         {
             game.ServeDeploy(version);
             game.MarkOutdated();
@@ -111,17 +112,11 @@ public sealed class VersionTests : IDisposable
     [Fact]
     public void NoDeployIsTriedTwiceInAStart()
     {
-        var newest = VersionUtil.UpMinor(Newer);
-        foreach (var version in (string[])[Newer, newest])
-        {
-            game.ServeDeploy(version);
-            game.MarkOutdated();
-            game.Load();
-        }
+        FetchNewerAndNewest();
 
         game.StopServer();
         var model = Service<FilesManagerModel>();
-        string[] cached = [model.GetCachedPath(Tables(Newer)), model.GetCachedPath(Tables(newest))];
+        string[] cached = [model.GetCachedPath(Tables(Newer)), model.GetCachedPath(Tables(Newest))];
         var tables = File.ReadAllBytes(cached[0]);
         File.Delete(Bundle(game.Package, "quarn_levels", "last_stand"));
         game.Start();
@@ -137,17 +132,11 @@ public sealed class VersionTests : IDisposable
     [Fact]
     public void TwoFailuresInOneStartLeaveOneDeployOnly()
     {
-        var newest = VersionUtil.UpMinor(Newer);
-        foreach (var version in (string[])[Newer, newest])
-        {
-            game.ServeDeploy(version);
-            game.MarkOutdated();
-            game.Load();
-        }
+        FetchNewerAndNewest();
 
         for (var failure = 0; failure < 2; failure++)
             Service<ContentLoaderModel>().Guard(() => throw new InvalidOperationException("a step of the start"));
-        game.StepUntil(() => Context.root is not null && Played != newest && IsDeployLoaded);
+        game.StepUntil(() => Context.root is not null && Played != Newest && IsDeployLoaded);
         Assert.Equal(Newer, Played);
     }
 
@@ -257,6 +246,16 @@ public sealed class VersionTests : IDisposable
         Permanent.events.Invoke<HasFocusChanged>();
         game.AwaitCheck();
         Assert.True(game.Requests.Count() > asked);
+    }
+
+    private void FetchNewerAndNewest()
+    {
+        foreach (var version in (string[])[Newer, Newest])
+        {
+            game.ServeDeploy(version);
+            game.MarkOutdated();
+            game.Load();
+        }
     }
 
     private static byte[] OneTable(string key, params List<Dictionary<string, object>> rows) =>

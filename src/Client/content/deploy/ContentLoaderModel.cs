@@ -44,8 +44,8 @@ public sealed class ContentLoaderModel : SharedObjectWithDisposeFlagCheck
     }
 
     /// <summary>
-    /// Begins again with another deploy of this device, because a file of this one is missing or damaged. False when there is no other: then
-    /// this one is played as it is.
+    /// Begins again with another deploy of this device, because this one cannot be had, or not in time. False when there is no other: then this
+    /// one is played as it is.
     /// </summary>
     internal bool TryLoadOtherDeploy()
     {
