@@ -136,7 +136,10 @@ public sealed class ReleaseTests : IDisposable
     public void OnASlowLineThePackageIsPlayedWhileTheReleaseArrives()
     {
         var line = new TaskCompletionSource();
-        game.SlowUntil = line.Task;
+        (game.SlowEnding, game.SlowUntil) = (game.Served.Keys.Single(path => path.Contains("last_stand")), line.Task);
+
+        // As if the clock were behind: what has arrived looks older than the package.
+        game.DatePackage(4000000000);
         game.Start();
         Assert.True(game.Host.StepUntil(() => Context.root is not null && IsStartWindowOpen, maxFrames: 200, seconds: 0.4f));
         Assert.Equal((Packaged, 1), (Played, LoadingProgress));

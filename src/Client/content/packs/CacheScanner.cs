@@ -44,6 +44,10 @@ public sealed class CacheScanner : SharedObject
         if (!isPackagePlayed || ContentPacksLoaderDeveloperSettings.disableDeleteObsoleteCacheFiles)
             return;
 
+        // A newer deploy may be arriving. With a clock that is behind, its files look older than the package.
+        if (!GetSharedObject<OnlineModel>().hasActualDeploy)
+            return;
+
         var root = GetCachePath();
         var deploys = GetCleanPath(VersionUtil.DeployDirectory + "/");
         var deleted = new List<string>();
