@@ -179,16 +179,22 @@ public sealed class VersionTests : IDisposable
         Assert.False(File.Exists(Service<FilesManagerModel>().GetCachedPath(Texts(Newer))));
     }
 
-    [Fact]
-    public void ALanguageThatTheCachedDeployLacksComesFromThePackage()
+    [Theory]
+    [InlineData("gone")]
+    [InlineData("slow")]
+    public void ALanguageThatTheCachedDeployLacksComesFromThePackage(string server)
     {
         game.ServeDeploy(Newer);
         game.MarkOutdated();
         game.Play();
         Service<GameSettingsManager>().SetValue(GameSettings.Lang, "ru");
 
-        game.StopServer();
-        game.Load();
+        if (server == "gone")
+            game.StopServer();
+        game.Served[Texts(Newer, "ru")] = new byte[10000];
+        (game.SlowEnding, game.SlowUntil) = ("_ru.amf3", new TaskCompletionSource().Task);
+        game.Start();
+        Assert.True(game.Host.StepUntil(() => IsDeployLoaded, maxFrames: 200, seconds: 0.4f));
         Assert.Equal((Newer, "ru", "Играть"), (Played, Localisation.Lang, Localisation.Get("Quarn_StartGame")));
     }
 

@@ -10,9 +10,6 @@ public abstract class LoadContentTask : AsynchronousTask, IDisposable
     protected ContentLoaderModel model_ = null!;
     protected FilesManager filesManager_ = null!;
 
-    /// <summary>A queue of its own: the game's other files must not wait for a server that is slow or does not answer.</summary>
-    protected TaskQueue downloads_ = null!;
-
     /// <summary>The start has gone on. What still arrives is for the cache.</summary>
     protected bool isOver_;
 
@@ -26,6 +23,8 @@ public abstract class LoadContentTask : AsynchronousTask, IDisposable
         versionModel_ = context.GetSharedObject<VersionModel>();
         model_ = context.GetSharedObject<ContentLoaderModel>();
         filesManager_ = context.GetSharedObject<FilesManager>();
-        downloads_ = new TaskQueue("Downloads of " + GetType().Name) { context = context };
     }
+
+    /// <summary>A queue for files that a server may send: the game's other files must not wait for one that is slow or does not answer.</summary>
+    protected TaskQueue NewDownloads() => new("Downloads of " + GetType().Name) { context = context };
 }

@@ -1,3 +1,4 @@
+using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
 
 namespace ObrelEngine;
@@ -13,6 +14,7 @@ public sealed class LoadDeployBundlesTask : LoadContentTask
     /// <summary>The texts and the tables, if a server has sent them.</summary>
     private CacheArgs[] downloaded_ = [];
     private string? version_;
+    private TaskQueue downloads_ = null!;
     private int missing_;
 
     public override void Start()
@@ -26,6 +28,7 @@ public sealed class LoadDeployBundlesTask : LoadContentTask
         ];
         string[] paths = version_ == LocalDeployUtils.Of(context).GetStreamedVersion() ? [] : [.. FindMissing()];
         missing_ = paths.Length;
+        downloads_ = NewDownloads();
         if (missing_ == 0)
             Finish();
 

@@ -7,7 +7,7 @@ public abstract class LoadDeployTaskBase : LoadContentTask, ILoadTask
 {
     public override void Start() => filesManager_.AddLoadTask(new LoadFileArgs(GetUrl(), FileType.Bytes)
     {
-        queue = downloads_,
+        queue = NewDownloads(),
         callback = HandleDeployLoaded,
 
         // It goes there last, when the deploy is whole.
@@ -20,7 +20,8 @@ public abstract class LoadDeployTaskBase : LoadContentTask, ILoadTask
     /// <returns>False to ask once more, with a new address.</returns>
     protected abstract bool OnComplete(FileHolder? file);
 
-    private void HandleDeployLoaded(FileHolder? file)
+    /// <inheritdoc cref="OnComplete"/>
+    protected void HandleDeployLoaded(FileHolder? file)
     {
         if (isOver_)
             return;

@@ -80,7 +80,7 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
 
     private void StartLoad(string[] addresses) => filesManager_.AddLoadTask(new LoadFileArgs("", FileType.Text, addresses)
     {
-        queue = downloads_,
+        queue = NewDownloads(),
         forceRemote = true,
         forceRefresh = true,
         readCache = false,

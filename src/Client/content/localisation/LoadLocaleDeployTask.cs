@@ -20,11 +20,21 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
     /// <summary>The version of the file that was requested last.</summary>
     private string? version_;
 
+    private bool IsDeployNew => model_.deployFile is { loadType: LoadType.Remote };
+
     public override async void Start()
     {
         await Localisation.LangSettled;
         if (!model_.Disposed)
             base.Start();
+    }
+
+    internal override void StopWaiting()
+    {
+        if (IsDeployNew)
+            base.StopWaiting();
+        else
+            HandleDeployLoaded(null);
     }
 
     protected override string GetUrl()
@@ -43,7 +53,7 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 
         if (file is not null)
             filesManager_.Discard(file);
-        if (model_.deployFile is { loadType: LoadType.Remote } && model_.TryLoadOtherDeploy())
+        if (IsDeployNew && model_.TryLoadOtherDeploy())
             return true;
         if (LocalDeployUtils.Of(context).GetStreamedVersion() is not { } packaged || packaged == version_)
             return true;
