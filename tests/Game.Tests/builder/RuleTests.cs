@@ -174,6 +174,7 @@ public sealed class RuleTests
     [InlineData("bonus_elements +90,starter,bonus,4,1,common,2", "inner_items.csv(6)", "gives tickets")]
     [InlineData("inapps no_ads appstore_id=starter", "inapps.csv(5)", "already")]
     [InlineData("inapps no_ads appstore_id=no_adverts", "inapps.csv(4): warning", "resources/TestStoreProducts.json")]
+    [InlineData("resources/TestStoreProducts.json|\"$2.99\"|\"\"", "inapps.csv(3): warning", "shows no price")]
     [InlineData("ad_booster_cells 2 multiplier=2", "booster_cells.csv(3)", "by their multipliers")]
     [InlineData("bonus_elements 1 object=Coins", "bonus_elements.csv(2)", "Write the number")]
     [InlineData("bonus_elements 1 bag=1", "bonus_elements.csv(2)", "shuffle bags")]

@@ -101,7 +101,7 @@ internal static class ShopRules
         const string file = $"resources/{TestStore.CatalogueResource}.json";
         if (sources.Read<JsonObject>(file) is not { } catalogue)
             return;
-        var offers = (catalogue["Products"] as JsonArray ?? []).OfType<JsonObject>().Where(offer => offer.ContainsKey("PriceText"));
+        var offers = (catalogue["Products"] as JsonArray ?? []).OfType<JsonObject>().Where(offer => $"{offer["PriceText"]}".Length > 0);
         string[] priced = [.. offers.Select(offer => $"{offer["Id"]}")];
         foreach (var product in sources.Tables.Rows("inapps").Where(row => row["appstore_id"].Length > 0))
             product.Prefer("appstore_id", priced.Contains(product["appstore_id"]), $"an Id with a PriceText in {file}, or the test store shows no price. Add it there.");
