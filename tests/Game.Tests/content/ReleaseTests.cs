@@ -141,7 +141,11 @@ public sealed class ReleaseTests : IDisposable
         // As if the clock were behind: what has arrived looks older than the package.
         game.DatePackage(4000000000);
         game.Start();
-        Assert.True(game.Host.StepUntil(() => Context.root is not null && IsStartWindowOpen, maxFrames: 200, seconds: 0.4f));
+        game.StepUntil(() => game.Requests.Contains(game.SlowEnding));
+
+        // The minute passes in one frame: on a busy machine, many short ones without a byte would end the download.
+        game.Host.Step(1, 61);
+        game.StepUntil(() => IsStartWindowOpen);
         Assert.Equal((Packaged, 1), (Played, LoadingProgress));
 
         line.SetResult();
