@@ -26,7 +26,7 @@ internal static unsafe class Sdl
         SDL_SetLogOutputFunction(&WriteLogLine, 0);
 
         // The name in the system's volume mixer and window list, else "dotnet".
-        SDL_SetAppMetadata(Application.ProductName, null, Application.Identifier);
+        SDL_SetAppMetadata(Application.ProductName, null, Application.ProductName);
         Check(SDL_InitSubSystem(subsystem));
     }
 
