@@ -8,7 +8,9 @@ internal static class GameRun
     private const int LongestLoading = 600;
 
     /// <param name="scene">None for a test that puts its own objects into an empty scene.</param>
-    public static HeadlessHost Start(string? scene = "Awake") => new(GallerySetup.Options with { FirstScene = scene, Seed = 7 });
+    /// <param name="data">The player's folder; a new one when absent.</param>
+    public static HeadlessHost Start(string? scene = "Awake", string? data = null) =>
+        new(GallerySetup.Options with { FirstScene = scene, DataFolder = data, Seed = 7, Texts = PinnedRows.With(null) });
 
     /// <summary>
     /// Steps until the loading screen has gone, and accepts the terms on the way. Fails with the last lines of the console if it never does.

@@ -11,7 +11,7 @@ using Uimodule;
 
 namespace Quarn.Game.Tests;
 
-/// <summary>Somebody who plays the shipped game, and what there is to see.</summary>
+/// <summary>Somebody who plays the game, with the numbers of <see cref="PinnedRows"/>, and what there is to see.</summary>
 internal sealed class Playthrough : IDisposable
 {
     public const int Moss = QuarnGameContentMoney.GreenSphere;
@@ -31,7 +31,7 @@ internal sealed class Playthrough : IDisposable
     }
 
     public Playthrough(HostOptions options)
-        : this(new HeadlessHost(options with { Seed = 7 }))
+        : this(new HeadlessHost(options with { Seed = 7, Texts = PinnedRows.With(options.Texts) }))
     {
     }
 
@@ -141,7 +141,7 @@ internal sealed class Playthrough : IDisposable
 
     public void WaitUntil(Func<bool> condition, float seconds = 30) => Do(ScriptedPlayer.WaitUntil(condition, "a condition", seconds));
 
-    public void SteerTo(float x, float z) => Do(Player.SteerTo(new Vector2(x, z)));
+    public void SteerTo(Vector3 place) => Do(Player.SteerTo(new Vector2(place.X, place.Z)));
 
     /// <summary>Swallows whatever is nearest until there is so much of this money, in the cargo or paid to plots in passing.</summary>
     public void Gather(int money, int amount)

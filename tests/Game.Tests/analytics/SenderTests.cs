@@ -115,7 +115,7 @@ public sealed class SenderTests
         string[] Changes() => Columns(Waiting.Skip(3), "eid", "ip1", "ip2", "sp1", "sp2");
         Assert.Equal(["resource 10 0 GreenSphere 2"], Changes());
 
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(201).Position);
         game.WaitUntil(() => game.Grade("left") == 1);
         game.Click("Settings");
         game.Wait(10);

@@ -94,7 +94,7 @@ internal sealed class Installation : IDisposable
             StreamingAssetsFolder = Package,
             DataFolder = Data,
             StartTime = StartTime,
-            Texts = localPatch is null ? BuiltInTexts : new Dictionary<string, string>(BuiltInTexts) { ["LocalPatch"] = localPatch },
+            Texts = PinnedRows.With(localPatch is null ? BuiltInTexts : new Dictionary<string, string>(BuiltInTexts) { ["LocalPatch"] = localPatch }),
         });
         Reports.Clear();
         Scenes.Loaded += Connect;

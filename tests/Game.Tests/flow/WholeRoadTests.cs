@@ -33,7 +33,7 @@ public sealed class WholeRoadTests : IDisposable
             game.Click("Play");
             Assert.Equal((21, QuarnGameUiHudState.BuildingPhase), (game.Quest, HudStateChanged.current));
             game.Give(Moss, 8);
-            game.SteerTo(-4, -1.6f);
+            game.SteerTo(game.Plot(201).Position);
             game.WaitUntil(() => game.Grade("left") == 1);
             game.WaitUntil(() => game.Quest == 22, seconds: 40);
             Assert.Equal(QuarnGameUiHudState.DefencePhase, HudStateChanged.current);
@@ -127,7 +127,7 @@ public sealed class WholeRoadTests : IDisposable
         Assert.Equal((10, 0), (game.Quest, game.Grade("left")));
         atEachStep?.Invoke();
 
-        game.SteerTo(-4, -1.6f);
+        game.SteerTo(game.Plot(101).Position);
         game.Wait(1.5f);
         atEachStep?.Invoke();
         game.WaitUntil(() => game.Quest == 11);

@@ -112,7 +112,7 @@ public sealed class ItemTests
         var collected = 0;
         game.Permanent.events.Subscribe<ResourceCollectedGlobalEvent>(() => collected++);
         game.Give(Moss, 7);
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(201).Position);
         game.Objects().AllResources[0].TryGather();
         game.Objects().NeutralItems[0].TryGather();
         game.Wait(0.1f);

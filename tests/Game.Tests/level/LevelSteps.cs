@@ -39,9 +39,9 @@ internal static class LevelSteps
     public static void Give(this Playthrough game, int money, int amount) => game.Service<QuarnMoneyManager>().AddMoneyWithId(money, amount);
 
     /// <summary>The pit is there at once, and swallows nothing on the way.</summary>
-    public static void PutPitAt(this Playthrough game, float x, float z)
+    public static void PutPitAt(this Playthrough game, Vector3 place)
     {
-        game.Pit.Transform.Position = new(x, 0, z);
+        game.Pit.Transform.Position = place with { Y = 0 };
         game.Host.Step();
     }
 

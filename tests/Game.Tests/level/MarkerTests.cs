@@ -70,7 +70,7 @@ public sealed class MarkerTests
     {
         using var game = In(level: 1);
         game.Base.SetDamage(60);
-        game.PutPitAt(0, 20);
+        game.PutPitAt(new Vector3(0, 0, 20));
         var markers = game.Service<MarkersManager>();
         var (id, marker) = markers.targetMarkers.Single();
         Assert.Equal((true, "26.0m", 0.75f), (marker.IsDrawn(), marker.Widget.Text.Text, ((TargetMarkerHierarchy)marker.Widget).Slider!.Value));
@@ -89,9 +89,9 @@ public sealed class MarkerTests
         using var game = In(level: 1);
         game.Host.Input.Resize(width, height);
         game.Give(Ember, 8);
-        game.PutPitAt(4, -1.6f);
+        game.PutPitAt(game.Plot(202).Position);
         game.WaitUntil(() => game.Plot(205).IsActive);
-        game.PutPitAt(0, -14);
+        game.PutPitAt(new Vector3(0, 0, -14));
         for (var growth = 0; growth < 5; growth++)
             game.Pit.AddPoints(1000);
         var markers = ((int[])[201, 205, 204]).Select(id => game.Plot(id).BaseMarkerController!).ToList();
@@ -118,7 +118,7 @@ public sealed class MarkerTests
         var plot = game.Plots().First(plot => plot.IsActive).Position;
         for (var ahead = -12; ahead <= 12; ahead += 2)
         {
-            game.PutPitAt(plot.X, plot.Z + ahead);
+            game.PutPitAt(plot + new Vector3(0, 0, ahead));
             game.Wait(0.35f);
             var rim = Enumerable.Range(0, 16).Select(i => Camera.Main!.WorldToScreen(
                 game.Pit.Transform.Position + new Vector3(MathF.Sin(i * MathF.PI / 8), 0, MathF.Cos(i * MathF.PI / 8)) * game.Pit.QuarnScale).AsVector2());

@@ -53,7 +53,7 @@ public sealed class PlotTests
 
         // The money runs out on the way.
         game.Give(Moss, 3);
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(201).Position);
         game.Wait(3);
         Assert.Equal(("3/8", 3, 8), (first.Sign(), first.Hierarchy.PriceRing!.PaidPlates, first.Hierarchy.PriceRing.Plates));
 
@@ -64,9 +64,9 @@ public sealed class PlotTests
         Assert.True(second.Hierarchy.Object.ActiveSelf);
         Assert.InRange(second.BaseMarkerController!.Widget.Fade!.Alpha, 0.2f, 0.6f);
 
-        game.PutPitAt(-4, -4.5f);
+        game.PutPitAt(game.Plot(201).Position - new Vector3(0, 0, 2.9f));
         Assert.Equal(1, second.BaseMarkerController.Widget.Fade.Alpha);
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(201).Position);
         game.Wait(7);
         Assert.Equal((Completed, 2, 3), (second.Status, game.Grade("left"), game.Money(Moss)));
 
@@ -75,7 +75,7 @@ public sealed class PlotTests
         Assert.Equal((Active, "0/8", Pending, 0), (game.Plot(201).Status, game.Plot(201).Sign(), game.Plot(203).Status, game.Grade("left")));
         game.Click("Play");
         game.Give(Moss, 8);
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(201).Position);
         game.Wait(5);
         Assert.Equal((1, Active), (game.Grade("left"), game.Plot(203).Status));
         Assert.Empty(GameRun.Errors());
@@ -97,11 +97,11 @@ public sealed class PlotTests
         }
 
         PaidAfter(1);
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(201).Position);
         Assert.Equal([0, 1, 1, 2, 2], (int[])[PaidAfter(4), PaidAfter(1), PaidAfter(4), PaidAfter(1), PaidAfter(4)]);
-        game.PutPitAt(-4, -4.5f);
+        game.PutPitAt(game.Plot(201).Position - new Vector3(0, 0, 2.9f));
         Assert.Equal(2, PaidAfter(10));
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(201).Position);
         Assert.Equal(3, PaidAfter(1));
     }
 
@@ -114,7 +114,7 @@ public sealed class PlotTests
         using var game = In(level: 1);
         game.Give(Moss, 7);
         game.Pit.Level = pitLevel;
-        game.PutPitAt(-4 - distance, -1.6f);
+        game.PutPitAt(game.Plot(201).Position - new Vector3(distance, 0, 0));
         game.Wait(1);
         Assert.Equal(pays, game.Plot(201).MoneySpent > 0);
     }
@@ -125,7 +125,7 @@ public sealed class PlotTests
         using var game = In(level: 1);
         var lying = Things();
         game.Give(Moss, 8);
-        game.PutPitAt(-6, -1.6f);
+        game.PutPitAt(game.Plot(201).Position - new Vector3(2, 0, 0));
         var flights = 0;
         while (game.Grade("left") == 0)
         {
@@ -150,7 +150,7 @@ public sealed class PlotTests
     {
         using var game = In(level: 1);
         game.Give(Keystones, 1);
-        game.PutPitAt(-11.8f, -2.8f);
+        game.PutPitAt(game.Plot(207).Position);
         if (wins)
             game.Win();
         else
@@ -161,7 +161,7 @@ public sealed class PlotTests
         game.GoOn();
         game.Click("Play");
         var place = game.Plots().Single(plot => plot.Entry.MoneyType.Id == Keystones).Position;
-        game.PutPitAt(place.X, place.Z);
+        game.PutPitAt(place);
         game.Wait(1);
         Assert.Equal(0, game.Money(Keystones));
     }
@@ -171,7 +171,7 @@ public sealed class PlotTests
     {
         using var game = In(level: 1);
         game.Give(Ember, 8);
-        game.PutPitAt(4, -1.6f);
+        game.PutPitAt(game.Plot(202).Position);
         game.Wait(3);
         game.Click("Settings");
         game.WaitUntil(() => game.Plot(202).Status == Completed);
@@ -197,7 +197,7 @@ public sealed class PlotTests
             waiting.Hierarchy.BlockerObjects = [.. waiting.Hierarchy.BlockerObjects, null!];
         var reports = LevelSteps.Reports();
         game.Give(Moss, 8);
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(201).Position);
         game.Wait(5);
         Assert.Equal((Completed, Pending, reported), (game.Plot(201).Status, waiting.Status, reports.Distinct().Count()));
     }
@@ -208,7 +208,7 @@ public sealed class PlotTests
         using var game = In(level: 0);
         game.Base.Transform.Position = new Vector3(0, 0, -40);
         game.Service<MarkersManager>().AddTargetMarker(1, game.Base.Transform.Position, null, "FFFFFF", "FFCF02", true, 6);
-        game.PutPitAt(-4, -1.6f);
+        game.PutPitAt(game.Plot(101).Position);
         game.Wait(8);
         Assert.True(game.Plot(101).HasPlayerInteractor);
 

@@ -25,7 +25,7 @@ public sealed class TutorialTests
             Assert.Equal([plot], pointers.Targets.Except(lying));
             Assert.Equal(lying.Length + 1, Arrows());
 
-            game.SteerTo(-4, -1.6f);
+            game.SteerTo(game.Plot(101).Position);
             game.WaitUntil(() => game.Quest == 11);
             game.Host.Step();
             Assert.DoesNotContain(plot, pointers.Targets);
@@ -85,7 +85,7 @@ public sealed class TutorialTests
             var plot = game.Plot(101);
             Assert.False(plot.IsUnderAPanel());
             Assert.True(Camera.Main!.PixelRect.Contains(Camera.Main.WorldToScreen(plot.Position).AsVector2()), $"The plot is not seen from {game.PitPlace}.");
-            game.SteerTo(plot.Position.X, plot.Position.Z);
+            game.SteerTo(plot.Position);
             game.WaitUntil(() => game.Quest == 11, seconds: 6);
         }
     }

@@ -149,5 +149,5 @@ public sealed class EconomyTests : IDisposable
             + $"bought {Records.GetNode<ShopItemSharedModel>(RecordKey.Of(item))?.PurchaseCount}";
     }
 
-    private HeadlessHost Start(string scene) => new(GameSetup.Options with { FirstScene = scene, DataFolder = data });
+    private HeadlessHost Start(string scene) => GameRun.Start(scene, data);
 }

@@ -1,0 +1,90 @@
+using Newtonsoft.Json.Linq;
+using Quarn.ContentBuilder;
+using Quarn.Game.Tests.Builder;
+
+namespace Quarn.Game.Tests;
+
+/// <summary>
+/// The numbers of the content that tests count on. The game gets them as its local patch, so that a designer can change them in content/ without a
+/// red test. Whoever needs a further number adds it here; what a test can read from the running game stays out.
+/// </summary>
+public sealed class PinnedRows
+{
+    private const string PatchName = "LocalPatch";
+
+    /// <summary>By table, id and column.</summary>
+    private const string Rows = """
+        {
+          "quarn_levels": {
+            "1": { "order": -5, "is_active": 1, "is_tutorial_level": 1 },
+            "2": { "order": -4, "is_active": 1, "is_tutorial_level": 0 },
+            "3": { "order": -3, "is_active": 1, "is_tutorial_level": 0 }
+          },
+          "quarn_quest_settings": {
+            "9": { "complete_value": 8 }, "10": { "complete_value": 1 }, "11": { "complete_value": 30 },
+            "21": { "complete_value": 40 }, "22": { "complete_value": 60 }, "23": { "complete_value": 30 }, "24": { "complete_value": 75 }
+          },
+          "interactive_objects": {
+            "101": { "price": 8 },
+            "201": { "price": 8 }, "202": { "price": 8 }, "203": { "price": 12 }, "204": { "price": 12 }, "205": { "price": 14 }
+          },
+          "quarn_settings": {
+            "1": { "base_additional_radius": 25, "camera_distance": 16, "camera_vertical_angle": 58, "max_resources_capacity": 60, "meters_modifier": 1 }
+          },
+          "quarn_player_settings": { "1": { "movement_acceleration": 16, "scale_time": 0.45, "camera_zoom_time": 0.8 } },
+          "quarn_player_level_settings": {
+            "1": { "movement_speed": 3, "points_for_upgrade": 12, "scale": 1.2 },
+            "2": { "movement_speed": 3.25, "points_for_upgrade": 16, "scale": 1.5 },
+            "3": { "movement_speed": 3.6, "points_for_upgrade": 30, "scale": 1.8 },
+            "4": { "movement_speed": 4, "points_for_upgrade": 56, "scale": 2.25 },
+            "5": { "movement_speed": 4.4, "points_for_upgrade": 90, "scale": 2.7 }
+          },
+          "quarn_player_base_settings": { "1": { "durability": 240 } },
+          "quarn_building_grade": {
+            "1": { "durability": 110, "damage": 8, "attack_delay": 8, "range": 7, "projectile_speed": 14 },
+            "2": { "durability": 170, "damage": 12, "attack_delay": 7, "range": 7.5, "projectile_speed": 14 },
+            "3": { "durability": 240, "damage": 18, "attack_delay": 6, "range": 8, "projectile_speed": 16 }
+          },
+          "quarn_enemy_parameters": {
+            "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 },
+            "2": { "health": 50, "damage": 8, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.95, "reward_value": 3 },
+            "3": { "health": 90, "damage": 12, "attack_delay": 1.6, "attack_distance": 2.2, "size": 1.2, "reward_value": 4 },
+            "4": { "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 },
+            "5": { "health": 30, "damage": 8, "attack_delay": 2.2, "attack_distance": 9, "size": 0.95, "reward_value": 3 }
+          },
+          "money_batch_element": { "1": { "amount": 300 }, "2": { "amount": 50 }, "3": { "amount": 130 } },
+          "bonus_elements": {
+            "1": { "value": 100 }, "2": { "value": 400 }, "3": { "value": 1500 }, "4": { "value": 3 },
+            "6": { "value": 800 }, "7": { "value": 50 }, "8": { "value": 1 }, "9": { "value": 3 }, "10": { "value": 8 }
+          },
+          "conditions": { "1": { "status": 300 } },
+          "shop_item_timer": { "1": { "timer": 300 } },
+          "shop_item_inapps": { "4": { "old_price": 2, "timer": 86400 } },
+          "settings": { "1": { "value": "5" } },
+          "universal_statistics_settings": { "1": { "fps_event_interval": 300 } }
+        }
+        """;
+
+    private static readonly JObject Patch = JObject.Parse(Rows);
+
+    /// <summary>Without these rows the game would take what the patch says for new ones.</summary>
+    [Fact]
+    public void TheContentHasEveryRowThatTestsPlayWith()
+    {
+        var tables = new Sources(new ContentCopy().Files).Tables;
+        var missing = from table in Patch.Properties()
+                      from row in ((JObject)table.Value).Properties()
+                      where tables.Rows(table.Name).All(known => $"{known.Id}" != row.Name)
+                      select $"tables/{table.Name}.csv has no row with id {row.Name}.";
+        Assert.Empty(missing);
+    }
+
+    /// <summary>Adds the rows to a host's built-in texts. A local patch among these is applied over them.</summary>
+    internal static Dictionary<string, string> With(IReadOnlyDictionary<string, string>? texts)
+    {
+        var patch = (JObject)Patch.DeepClone();
+        if (texts?.GetValueOrDefault(PatchName) is { } own)
+            patch.Merge(JObject.Parse(own));
+        return new Dictionary<string, string>(texts ?? new Dictionary<string, string>()) { [PatchName] = patch.ToString() };
+    }
+}
