@@ -68,8 +68,8 @@ public sealed class BuildTests : IDisposable
         using var host = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], ContentFolder = OutputFolder, FirstScene = "Awake" });
         Assert.True(host.StepUntil(() => ContentMap.findEntryMap != null, maxFrames: 600));
         Assert.Equal(7.75f, ((ContentLink<QuarnPlayerSettingsEntry>)1).Entry!.CameraZoomTime);
-        var wave = new Sources(content.Files).Tables.Find("quarn_enemy_spawner_settings", 4)!;
-        Assert.Equal(wave.Link("mob")!.Key, ((ContentLink<QuarnEnemySpawnerSettingsEntry>)4).Entry!.Mob.Entry!.AdminTitle);
+        var (source, wave) = (new Sources(content.Files).Tables.Find("quarn_enemy_spawner_settings", 4)!, ((ContentLink<QuarnEnemySpawnerSettingsEntry>)4).Entry!);
+        Assert.Equal((source.Link("mob")!.Key, source.Float("spawn_radius")), (wave.Mob.Entry!.AdminTitle, wave.SpawnRadius));
     }
 
     [Fact]
@@ -134,7 +134,7 @@ public sealed class BuildTests : IDisposable
     [Theory]
     [InlineData("resources/ServerConfig.asset fields.Config=[]", "error: … no stored field \"Config\"", "resources/ServerConfig.asset")]
     [InlineData("resources/DamageTextTween.json tweens[0].ease=\"OutQuark\"", "error: … OutQuark")]
-    [InlineData("behaviours/melee.json root.task=\"FindTask\"", "error: … FindTask")]
+    [InlineData("behaviours/melee.json root={ \"task\": \"FindTask\" }", "error: … FindTask")]
     [InlineData("behaviours/melee.json variables.spare=1", "no field uses the variable \"spare\"")]
     [InlineData("behaviours/melee.json root={ \"task\": \"EnemyNavMeshMoveTask\", \"offset\": \"$target\", \"checkPlayerDistance\": 3, \"escapFromPlayereDistance\": 4 }", "warning: escapFromPlayereDistance is 4")]
     [InlineData("behaviours/flanker.json root={ \"task\": \"NavMeshPatrolTask\", \"way\": [[99, 0, 0]] }; quarn_enemy_spawner_settings 1 mob=flanker", "[99, 0, 0] cannot be reached in first_ring")]

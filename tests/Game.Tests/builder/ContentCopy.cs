@@ -28,26 +28,23 @@ internal sealed partial class ContentCopy
     }
 
     /// <param name="changes">
-    /// Parted by "; ": "place=value" as the file would have it, where the row * means all rows, or "-place" to take away a file or a row.
+    /// Parted by "; ": "place=value" in the file's own syntax, or "-place" to take away a file or a row. The row * means all rows.
     /// A file, a column or a member that is not there is added.
     /// </param>
     public ContentCopy Change(string changes)
     {
         foreach (string change in changes.Split("; "))
         {
-            bool isRemoval = change[0] == '-';
-            string value = change[(change.IndexOf('=') + 1)..];
-            var (file, part) = Split(isRemoval ? change[1..] : change[..^(value.Length + 1)]);
-            if (part.Length == 0 && isRemoval)
-                Assert.True(files.Remove(file), $"There is no {file}.");
-            else if (part.Length == 0)
+            var (file, part) = Split(change);
+            string? value = change.Split('=', 2).ElementAtOrDefault(1);
+            if (part.Length > 0 && IsTable(file))
+                ChangeTable(file, part, value);
+            else if (part.Length > 0)
+                SetMember(file, part, value!);
+            else if (value != null)
                 this[file] = value;
-            else if (!file.EndsWith(".csv"))
-                SetMember(file, part, value);
-            else if (isRemoval)
-                ChangeTable(file, lines => lines.RemoveAt(RowOf(file, lines, part)));
             else
-                ChangeTable(file, lines => SetCells(file, lines, part, value));
+                Assert.True(files.Remove(file), $"There is no {file}.");
         }
 
         return this;
@@ -55,16 +52,16 @@ internal sealed partial class ContentCopy
 
     /// <summary>Fails unless one of the problems stands exactly at a place.</summary>
     /// <param name="words">Parts of the message, with " … " between them.</param>
-    /// <param name="place">A table without a row means its header. A change means the place that it has changed.</param>
+    /// <param name="place">A table means its header. Changes mean the place of the first one.</param>
     public void AssertTold(IEnumerable<Problem> problems, string words, string place)
     {
-        var (file, part) = Split(place.Split("; ")[0].Split('=')[0].TrimStart('-'));
-        int line = !file.EndsWith(".csv") ? Descriptions.LineOf(files[file], Descriptions.StepsOf(part))
+        var (file, part) = Split(place.Split("; ")[0]);
+        int line = !IsTable(file) ? Descriptions.LineOf(Encoding.UTF8.GetBytes(this[file]), Descriptions.StepsOf(part))
             : part.Length == 0 || place[0] == '-' ? 1
             : RowOf(file, LinesOf(file), part) + 1;
         string[] messages = [.. problems.Select(problem => problem.ToString())];
         Assert.True(messages.Any(message => message.StartsWith($"content/{file}({line}): ") && words.Split(" … ").All(message.Contains)),
-            $"Not told at {file}({line}): {words}\n{string.Join('\n', messages)}");
+            $"Nothing at {file}({line}) says: {words}\n{string.Join('\n', messages)}");
     }
 
     /// <summary>Runs a piece of the builder in the culture that the tool gives itself.</summary>
@@ -105,11 +102,13 @@ internal sealed partial class ContentCopy
         }
     }
 
-    private static (string File, string Part) Split(string place)
+    private static (string File, string Part) Split(string change)
     {
-        string[] words = place.Split(' ', 2);
+        string[] words = change.Split('=')[0].TrimStart('-').Split(' ', 2);
         return (words[0].Contains('.') ? words[0] : $"tables/{words[0]}.csv", words.ElementAtOrDefault(1) ?? "");
     }
+
+    private static bool IsTable(string file) => file.EndsWith(".csv");
 
     private void SetMember(string file, string path, string value)
     {
@@ -117,35 +116,28 @@ internal sealed partial class ContentCopy
         string[] steps = Descriptions.StepsOf(path);
         var member = Descriptions.Seek(content, steps);
         int start = (int)member.TokenStartIndex;
-        if (member.CurrentDepth < steps.Length)
+        if (member.CurrentDepth == steps.Length)
+        {
+            member.Skip();
+        }
+        else
         {
             Assert.True(member.CurrentDepth == steps.Length - 1 && member.TokenType == JsonTokenType.StartObject, $"{file} has no {path}.");
             start = (int)member.BytesConsumed;
             value = $"\"{steps[^1]}\": {value}, ";
         }
-        else
-        {
-            member.Skip();
-        }
 
         files[file] = [.. content[..start], .. Encoding.UTF8.GetBytes(value), .. content[(int)member.BytesConsumed..]];
     }
 
-    private void ChangeTable(string file, Action<List<List<string>>> change)
+    private void ChangeTable(string file, string part, string? value)
     {
         var lines = LinesOf(file);
-        change(lines);
+        if (value == null)
+            lines.RemoveAt(RowOf(file, lines, part));
+        else
+            SetCells(file, lines, part, value);
         this[file] = string.Concat(lines.Select(line => string.Join(',', line) + "\n"));
-    }
-
-    private List<List<string>> LinesOf(string file) => [.. this[file].ReplaceLineEndings("\n").TrimEnd('\n').Split('\n').Select(line => CommaOutsideQuotes().Split(line).ToList())];
-
-    /// <summary>Rows go by their key or id. Of two with the same one, the later counts: that is where it is a mistake.</summary>
-    private static int RowOf(string file, List<List<string>> lines, string part)
-    {
-        int row = lines.FindLastIndex(line => lines[0].Zip(line).Any(cell => cell.First is "key" or "id" && $"{part} ".StartsWith($"{cell.Second} ")));
-        Assert.True(row > 0, $"{file} has no row \"{part}\".");
-        return row;
     }
 
     private static void SetCells(string file, List<List<string>> lines, string part, string value)
@@ -160,6 +152,17 @@ internal sealed partial class ContentCopy
         foreach (var line in part[0] == '*' ? lines[1..] : [lines[RowOf(file, lines, part)]])
             line[lines[0].IndexOf(column)] = value;
     }
+
+    /// <summary>Finds a row by its key or its id. Of two with the same one, the later counts: there the mistake is told.</summary>
+    private static int RowOf(string file, List<List<string>> lines, string part)
+    {
+        int row = lines.FindLastIndex(line => lines[0].Zip(line).Any(cell => cell.First is "key" or "id" && $"{part} ".StartsWith($"{cell.Second} ")));
+        Assert.True(row > 0, $"{file} has no row \"{part}\".");
+        return row;
+    }
+
+    private List<List<string>> LinesOf(string file) =>
+        [.. this[file].ReplaceLineEndings("\n").TrimEnd('\n').Split('\n').Select(line => CommaOutsideQuotes().Split(line).ToList())];
 
     [GeneratedRegex("""(?<=^([^"]*"[^"]*")*[^"]*),""", RegexOptions.ExplicitCapture)]
     private static partial Regex CommaOutsideQuotes();

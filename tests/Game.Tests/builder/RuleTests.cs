@@ -5,6 +5,8 @@ namespace Quarn.Game.Tests.Builder;
 
 public sealed class RuleTests
 {
+    private const string OnePlot = "levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6] }";
+
     [Fact]
     public void TheShippedContentHasNoProblemAndGetsNoAdvice() => Assert.Empty(Package.Make(new ContentCopy().Files).Problems.All);
 
@@ -48,12 +50,12 @@ public sealed class RuleTests
     [InlineData("quarn_quest_settings * quest_type=wait", "never counts", "quarn_quest_settings 21")]
     [InlineData("quarn_quest_settings 41 complete_value=9999; quarn_quest_settings 41 quest_type=collect", "the level holds")]
     [InlineData("resources_to_spawn 3 amount=1; resources_to_spawn 3 resource=ember_s", "the tutorial can stall", "quarn_quest_settings 9")]
-    [InlineData("resources_to_spawn * amount=0; interactive_objects 101 price=7; interactive_objects 102 price=2", "plots cost 9, and the level holds 0", "quarn_quest_settings 9")]
+    [InlineData("resources_to_spawn * amount=0; resources_to_spawn 1 amount=4; levels/first_ring.json items={}; interactive_objects 101 price=7; " + OnePlot, "plots cost 7, and the level holds 4", "quarn_quest_settings 9")]
     [InlineData("quarn_quest_settings 33 complete_value=9999; quarn_quest_settings 33 quest_type=kill", "enemies of level 1")]
-    [InlineData("quarn_quest_settings 10 complete_value=2; levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6] }", "at most 1, the plots")]
+    [InlineData("quarn_quest_settings 10 complete_value=2; " + OnePlot, "at most 1, the plots")]
     [InlineData("quarn_quest_settings 42 quest_type=build; interactive_objects * price=999", "twice the price")]
     [InlineData("quarn_quest_settings 42 quest_type=build; quarn_settings 1 max_resources_capacity=1", "could be wasted")]
-    [InlineData("interactive_objects 101 price=2; quarn_quest_settings 9 complete_value=3", "needs 3, what quest 9 collects")]
+    [InlineData("interactive_objects 101 price=2; quarn_quest_settings 9 complete_value=3; " + OnePlot, "needs 3, what quest 9 collects")]
     [InlineData("interactive_objects * price=999", "error: … cannot be finished", "quarn_quest_settings 10")]
     // Enemies
     [InlineData("quarn_enemy_spawner_settings 1 mob=flanker; behaviours/flanker.json root={ \"task\": \"SetAnimatorRunSpeed\", \"speed\": 99 }", "warning: … runs away from a pit")]
@@ -71,7 +73,7 @@ public sealed class RuleTests
     [InlineData("quarn_enemy_parameters 3 enemy_level=70", "a level of the pit")]
     [InlineData("quarn_enemy_parameters 1 size=0.81; quarn_enemy_parameters 1 enemy_level=1", "at most 0.8")]
     [InlineData("quarn_enemy_parameters 1 damage=0", "damage is 0")]
-    [InlineData("quarn_enemy_parameters 1 attack_distance=2; nav_mesh_agent * radius=0.8; quarn_player_base_settings 1 scale=2; " +
+    [InlineData("quarn_enemy_parameters 1 attack_distance=2; quarn_enemy_parameters 1 key=; nav_mesh_agent * radius=0.8; quarn_player_base_settings 1 scale=2; " +
         "models/base.json piles=[{ \"shape\": \"disc\", \"radii\": [1.5], \"thick\": 1 }]",
         "error: trudge 1: attack_distance is 2, needs more than 4.0 (base 3.0 + agent 0.8, divided by 0.95). Raise it, or make the base narrower.")]
     [InlineData("nav_mesh_agent walker stopping_distance=9", "out of reach")]
@@ -122,7 +124,7 @@ public sealed class RuleTests
     [InlineData("interactive_objects 201 money_type=Keystone; interactive_objects 201 price=2", "half-paid")]
     [InlineData("interactive_objects 206 price=999; interactive_objects 206 money_type=GreenSphere; levels/two_gates.json plots={ \"206\": [\"wall\", 0, 4.5] }", "warning: … cost 999 GreenSphere, more than 85 %")]
     [InlineData("levels/first_ring.json plots.101=[\"lfet\", -4, -1.6]", "Did you mean \"left\"?")]
-    [InlineData("levels/first_ring.json plots.101=[\"left\", -4, -1.6, \"after\", 102]", "the first plot is open")]
+    [InlineData("levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6, \"after\", 102] }", "the first plot is open")]
     [InlineData("levels/first_ring.json buildings.left=[\"spiner\", -4, 1.8]", "Did you mean \"spinner\"?")]
     [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -99, 1.8]", "outside the level's rectangle")]
     [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -4, 1.8, \"start\"]; quarn_building_grade * buildings=terrace; " +
@@ -172,9 +174,9 @@ public sealed class RuleTests
     [InlineData("hud_state_element 24 ui_element=PURCHASE_COMPLETE", "without a purchase")]
     [InlineData("shop_item_timer * till_reset=0; shop_item_timer * timer=0", "lock the free item", "money_batch free")]
     [InlineData("shop_item_inapps 4 timer=60; conditions * object_id=99", "stays for ever")]
-    [InlineData("shop_inner_items 2 shop_item=coins_handful", "paid with an ad")]
+    [InlineData("shop_inner_items 2 shop_item=gift; shop_item_price * price=watch an ad", "paid with an ad")]
     [InlineData("shop_inner_items 2 shop_item=no_ads", "shows no ads")]
-    [InlineData("bonus_elements 6 type=bonus; bonus_elements 6 object=4", "gives tickets", "shop_inner_items 5")]
+    [InlineData("shop_inner_items 2 shop_item=starter; bonus_elements 6 type=bonus; bonus_elements 6 object=4", "gives tickets")]
     [InlineData("inapps * appstore_id=starter", "already", "inapps starter")]
     [InlineData("inapps no_ads appstore_id=no_adverts", "warning: … resources/TestStoreProducts.json")]
     [InlineData("inapps no_ads appstore_id=quiet; resources/TestStoreProducts.json Products=[{ \"Id\": \"quiet\", \"PriceText\": \"\" }]", "warning: … shows no price")]
@@ -265,7 +267,7 @@ public sealed class RuleTests
     {
         var content = new ContentCopy();
         content["levels/copy.json"] = content["levels/two_gates.json"];
-        content["tables/quarn_levels.csv"] += Regex.Match(content["tables/quarn_levels.csv"], ".*two_gates.*").Value.Replace("two_gates", "copy");
+        content["tables/quarn_levels.csv"] += "\n" + Regex.Match(content["tables/quarn_levels.csv"], ".*two_gates.*").Value.Replace("two_gates", "copy");
         content.Change("quarn_levels copy id=99; quarn_levels copy is_active=0; levels/copy.json enemyPoints=[[0, 99]]");
 
         string[] wanted = ["off the floor", "add it to tables/interactive_objects_group.csv", "no quest", "money GreenSphere", "money RedSphere"];
