@@ -134,10 +134,12 @@ public sealed class BuildTests : IDisposable
     [Theory]
     [InlineData("resources/ServerConfig.asset fields.Config=[]", "error: … no stored field \"Config\"", "resources/ServerConfig.asset")]
     [InlineData("resources/DamageTextTween.json tweens[0].ease=\"OutQuark\"", "error: … OutQuark")]
-    [InlineData("behaviours/melee.json root={ \"task\": \"FindTask\" }", "error: … FindTask")]
+    [InlineData("behaviours/melee.json root={ \"task\": \"Sequence\", \"children\": [\n{ \"task\": \"FindTask\" }] }", "error: … FindTask", "behaviours/melee.json root.children[0]")]
     [InlineData("behaviours/melee.json variables.spare=1", "no field uses the variable \"spare\"")]
-    [InlineData("behaviours/melee.json root={ \"task\": \"EnemyNavMeshMoveTask\", \"offset\": \"$target\", \"checkPlayerDistance\": 3, \"escapFromPlayereDistance\": 4 }", "warning: escapFromPlayereDistance is 4")]
-    [InlineData("behaviours/flanker.json root={ \"task\": \"NavMeshPatrolTask\", \"way\": [[99, 0, 0]] }; quarn_enemy_spawner_settings 1 mob=flanker", "[99, 0, 0] cannot be reached in first_ring")]
+    [InlineData("behaviours/melee.json root={ \"task\": \"Sequence\", \"children\": [\n{ \"task\": \"EnemyNavMeshMoveTask\", \"checkPlayerDistance\": 3, \"escapFromPlayereDistance\": 4 }] }",
+        "warning: escapFromPlayereDistance is 4", "behaviours/melee.json root.children[0]")]
+    [InlineData("behaviours/flanker.json root={ \"task\": \"NavMeshPatrolTask\", \"way\": [[0, 0, 0]] }; quarn_enemy_spawner_settings 1 mob=flanker; levels/first_ring.json base=[0, 0]",
+        "[0, 0, 0] cannot be reached in first_ring")]
     [InlineData(RingAroundTheBase, "There is no way from enemy point 0 to \"Base\"", "levels/first_ring.json enemyPoints[0]")]
     [InlineData("quarn_enemy_spawner_settings 1 spawn_radius=99", "spawn_radius is 99, so enemies may appear where they cannot walk")]
     [InlineData("texts.csv Quarn_NextButton ru=" + TooLong, "warning: Quarn_NextButton: ru")]

@@ -5,7 +5,7 @@ namespace Quarn.Game.Tests.Builder;
 
 public sealed class RuleTests
 {
-    private const string OnePlot = "levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6] }";
+    private const string TwoPlots = "levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6], \"102\": [\"left\", -4, -1.6, \"after\", 101] }";
 
     [Fact]
     public void TheShippedContentHasNoProblemAndGetsNoAdvice() => Assert.Empty(Package.Make(new ContentCopy().Files).Problems.All);
@@ -39,10 +39,10 @@ public sealed class RuleTests
     [InlineData("quarn_levels * order=50", "Write 0.", "quarn_levels two_gates")]
     [InlineData("quarn_levels * order=0", "Write 1.", "quarn_levels two_gates")]
     [InlineData("quarn_levels * is_active=0; quarn_levels first_ring is_active=1", "No active level is left", "quarn_levels")]
-    [InlineData("quarn_levels first_ring size_x_max=-99", "twice the pit's largest scale")]
+    [InlineData("quarn_levels first_ring size_x_max=5; quarn_levels first_ring size_x_min=-5; quarn_player_level_settings * scale=6", "more than 7.0 (size_x_min + twice the pit's largest scale")]
     [InlineData("quarn_quest_settings * level=first_ring", "two_gates: It has no quest", "quarn_levels two_gates")]
     [InlineData("levels/three_winds.json pit=[0, 2.6]; levels/three_winds.json base=[0, 0]; quarn_settings 1 camera_vertical_angle=40", "warning: … the base hides it")]
-    [InlineData("resources_to_spawn * amount=0; levels/three_winds.json items={}", "warning: … shows 0 things that fit", "levels/three_winds.json itemAreas")]
+    [InlineData("levels/three_winds.json pit=[900, 0]; quarn_levels three_winds size_x_max=999", "warning: … shows 0 things that fit", "levels/three_winds.json itemAreas")]
     [InlineData("quarn_quest_settings 21 complete_value=0", "needs more than 0")]
     [InlineData("quarn_quest_type build id=99", "from 1 to 6", "quarn_quest_settings 10")]
     [InlineData("quarn_quest_settings 11 quest_type=prepare", "the tutorial needs 9", "quarn_levels first_ring")]
@@ -50,13 +50,13 @@ public sealed class RuleTests
     [InlineData("quarn_quest_settings * quest_type=wait", "never counts", "quarn_quest_settings 21")]
     [InlineData("quarn_quest_settings 41 complete_value=9999; quarn_quest_settings 41 quest_type=collect", "the level holds")]
     [InlineData("resources_to_spawn 3 amount=1; resources_to_spawn 3 resource=ember_s", "the tutorial can stall", "quarn_quest_settings 9")]
-    [InlineData("resources_to_spawn * amount=0; resources_to_spawn 1 amount=4; levels/first_ring.json items={}; interactive_objects 101 price=7; " + OnePlot, "plots cost 7, and the level holds 4", "quarn_quest_settings 9")]
+    [InlineData("resources_to_spawn * amount=0; resources_to_spawn 1 amount=4; levels/first_ring.json items={}; interactive_objects 101 price=7; interactive_objects 102 price=2; " + TwoPlots, "plots cost 9, and the level holds 4", "quarn_quest_settings 9")]
     [InlineData("quarn_quest_settings 33 complete_value=9999; quarn_quest_settings 33 quest_type=kill", "enemies of level 1")]
-    [InlineData("quarn_quest_settings 10 complete_value=2; " + OnePlot, "at most 1, the plots")]
+    [InlineData("quarn_quest_settings 10 complete_value=3; " + TwoPlots, "at most 2, the plots")]
     [InlineData("quarn_quest_settings 42 quest_type=build; interactive_objects * price=999", "twice the price")]
     [InlineData("quarn_quest_settings 42 quest_type=build; quarn_settings 1 max_resources_capacity=1", "could be wasted")]
-    [InlineData("interactive_objects 101 price=2; quarn_quest_settings 9 complete_value=3; " + OnePlot, "needs 3, what quest 9 collects")]
-    [InlineData("interactive_objects * price=999", "error: … cannot be finished", "quarn_quest_settings 10")]
+    [InlineData("interactive_objects 101 price=2; quarn_quest_settings 9 complete_value=3; " + TwoPlots, "needs 3, what quest 9 collects")]
+    [InlineData("interactive_objects 101 price=999; interactive_objects 102 price=1; " + TwoPlots, "error: … cannot be finished: the level holds too little to pay for plot 101, 102,", "quarn_quest_settings 10")]
     // Enemies
     [InlineData("quarn_enemy_spawner_settings 1 mob=flanker; behaviours/flanker.json root={ \"task\": \"SetAnimatorRunSpeed\", \"speed\": 99 }", "warning: … runs away from a pit")]
     [InlineData("quarn_levels first_ring size_x_min=1", "has to hold the point [0, 0]")]
@@ -76,7 +76,7 @@ public sealed class RuleTests
     [InlineData("quarn_enemy_parameters 1 attack_distance=2; quarn_enemy_parameters 1 key=; nav_mesh_agent * radius=0.8; quarn_player_base_settings 1 scale=2; " +
         "models/base.json piles=[{ \"shape\": \"disc\", \"radii\": [1.5], \"thick\": 1 }]",
         "error: trudge 1: attack_distance is 2, needs more than 4.0 (base 3.0 + agent 0.8, divided by 0.95). Raise it, or make the base narrower.")]
-    [InlineData("nav_mesh_agent walker stopping_distance=9", "out of reach")]
+    [InlineData("nav_mesh_agent walker stopping_distance=0.6; quarn_enemy_parameters * attack_distance=10", "less than 0.5 (0.05 × the attack_distance 10), or enemies stop out of reach")]
     [InlineData("nav_mesh_agent walker speed=99", "warning: … runs away from the pit")]
     [InlineData("slots weapon rig=1", "One slot is the rig")]
     [InlineData("quarn_mob_items * mob=lob", "0 items in the slot of the rig", "quarn_mobs trudge")]
@@ -103,7 +103,7 @@ public sealed class RuleTests
     [InlineData("quarn_player_settings 1 scale_time=-1", "scale_time is -1")]
     [InlineData("production_items ember money_type=1", "already")]
     [InlineData("production_items ember money_type=Coins", "No row has money 2", "production_items")]
-    [InlineData("quarn_resource moss_s level=2", "level is 2, needs 1")]
+    [InlineData("quarn_resource moss_m level=9; models/moss_m.json foot=3; quarn_player_level_settings * scale=2", "level is 9, needs 2")]
     [InlineData("models/moss_m.json foot=2", "nobody sees whether it fits")]
     [InlineData("resources_to_spawn * resource=moss_s", "nothing of money RedSphere", "quarn_levels first_ring")]
     [InlineData("resources_to_spawn 1 resource=moss_l", "a small size")]
@@ -112,7 +112,7 @@ public sealed class RuleTests
     [InlineData("resources_to_spawn 1 spaw_area_radius=0.1; resources_to_spawn 1 amount=5", "only a quarter")]
     [InlineData("resources_to_spawn 2 spaw_area_radius=99", "reaches the pit's start")]
     [InlineData("levels/two_gates.json items.moss_x=[]", "no such row")]
-    [InlineData("levels/two_gates.json items.moss_m[0]=[99, 0]", "not inside")]
+    [InlineData("levels/two_gates.json items.moss_m[0]=[98, 0]; models/moss_m.json foot=3; quarn_levels two_gates size_x_max=99", "not inside")]
     [InlineData("levels/two_gates.json items.moss_m=[[80, 0],\n[83.1, 0]]; models/moss_m.json foot=3; quarn_levels two_gates size_x_max=99", "is 0.1 from moss_m", "levels/two_gates.json items.moss_m[1]")]
     [InlineData("levels/two_gates.json items.moss_m[0]=[80, 0]; levels/two_gates.json buildings.right=[\"spinner\", 80, 0]; quarn_levels two_gates size_x_max=99", "from building \"right\"")]
     [InlineData("levels/first_ring.json pit=[0, 0]; levels/first_ring.json base=[0, 0]", "under the base")]
@@ -127,8 +127,7 @@ public sealed class RuleTests
     [InlineData("levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6, \"after\", 102] }", "the first plot is open")]
     [InlineData("levels/first_ring.json buildings.left=[\"spiner\", -4, 1.8]", "Did you mean \"spinner\"?")]
     [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -99, 1.8]", "outside the level's rectangle")]
-    [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -4, 1.8, \"start\"]; quarn_building_grade * buildings=terrace; " +
-        "levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6], \"102\": [\"left\", -4, -1.6] }", "can reach grade 3, but a spinner has 0")]
+    [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -4, 1.8, \"start\"]; quarn_building_grade * buildings=terrace; " + TwoPlots, "can reach grade 3, but a spinner has 0")]
     [InlineData("quarn_building_grade 2 level=3", "level is 3, needs 2")]
     [InlineData("quarn_building_grade 1 attack_delay=0.9", "tenths of a second")]
     [InlineData("-models/thumper_2.json", "there is no models/thumper_2.json", "quarn_building_grade 5")]
