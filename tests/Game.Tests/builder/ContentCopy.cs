@@ -142,14 +142,15 @@ internal sealed partial class ContentCopy
 
     private static void SetCells(string file, List<List<string>> lines, string part, string value)
     {
-        string column = part[(part.LastIndexOf(' ') + 1)..];
+        int gap = part.LastIndexOf(' ');
+        string row = part[..gap], column = part[(gap + 1)..];
         if (!lines[0].Contains(column))
         {
             foreach (var line in lines)
                 line.Add(line == lines[0] ? column : "");
         }
 
-        foreach (var line in part[0] == '*' ? lines[1..] : [lines[RowOf(file, lines, part)]])
+        foreach (var line in row == "*" ? lines[1..] : [lines[RowOf(file, lines, row)]])
             line[lines[0].IndexOf(column)] = value;
     }
 

@@ -3,6 +3,7 @@ using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.Game.Tests.Builder;
 
+/// <summary>Each case is a mistake whatever the shipped values are: where a rule compares two of them, the case sets both.</summary>
 public sealed class RuleTests
 {
     private const string TwoPlots = "levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6], \"102\": [\"left\", -4, -1.6, \"after\", 101] }";
@@ -39,7 +40,8 @@ public sealed class RuleTests
     [InlineData("quarn_levels * order=50", "Write 0.", "quarn_levels two_gates")]
     [InlineData("quarn_levels * order=0", "Write 1.", "quarn_levels two_gates")]
     [InlineData("quarn_levels * is_active=0; quarn_levels first_ring is_active=1", "No active level is left", "quarn_levels")]
-    [InlineData("quarn_levels first_ring size_x_max=5; quarn_levels first_ring size_x_min=-5; quarn_player_level_settings * scale=6", "more than 7.0 (size_x_min + twice the pit's largest scale")]
+    [InlineData("quarn_levels first_ring size_x_max=5; quarn_levels first_ring size_x_min=-5; quarn_player_level_settings * scale=6",
+        "more than 7.0 (size_x_min + twice the pit's largest scale")]
     [InlineData("quarn_quest_settings * level=first_ring", "two_gates: It has no quest", "quarn_levels two_gates")]
     [InlineData("levels/three_winds.json pit=[0, 2.6]; levels/three_winds.json base=[0, 0]; quarn_settings 1 camera_vertical_angle=40", "warning: … the base hides it")]
     [InlineData("levels/three_winds.json pit=[900, 0]; quarn_levels three_winds size_x_max=999", "warning: … shows 0 things that fit", "levels/three_winds.json itemAreas")]
@@ -50,13 +52,15 @@ public sealed class RuleTests
     [InlineData("quarn_quest_settings * quest_type=wait", "never counts", "quarn_quest_settings 21")]
     [InlineData("quarn_quest_settings 41 complete_value=9999; quarn_quest_settings 41 quest_type=collect", "the level holds")]
     [InlineData("resources_to_spawn 3 amount=1; resources_to_spawn 3 resource=ember_s", "the tutorial can stall", "quarn_quest_settings 9")]
-    [InlineData("resources_to_spawn * amount=0; resources_to_spawn 1 amount=4; levels/first_ring.json items={}; interactive_objects 101 price=7; interactive_objects 102 price=2; " + TwoPlots, "plots cost 9, and the level holds 4", "quarn_quest_settings 9")]
+    [InlineData("resources_to_spawn * amount=0; resources_to_spawn 1 amount=4; levels/first_ring.json items={}; interactive_objects 101 price=7; interactive_objects 102 price=2; " + TwoPlots,
+        "plots cost 9, and the level holds 4", "quarn_quest_settings 9")]
     [InlineData("quarn_quest_settings 33 complete_value=9999; quarn_quest_settings 33 quest_type=kill", "enemies of level 1")]
     [InlineData("quarn_quest_settings 10 complete_value=3; " + TwoPlots, "at most 2, the plots")]
     [InlineData("quarn_quest_settings 42 quest_type=build; interactive_objects * price=999", "twice the price")]
     [InlineData("quarn_quest_settings 42 quest_type=build; quarn_settings 1 max_resources_capacity=1", "could be wasted")]
     [InlineData("interactive_objects 101 price=2; quarn_quest_settings 9 complete_value=3; " + TwoPlots, "needs 3, what quest 9 collects")]
-    [InlineData("interactive_objects 101 price=999; interactive_objects 102 price=1; " + TwoPlots, "error: … cannot be finished: the level holds too little to pay for plot 101, 102,", "quarn_quest_settings 10")]
+    [InlineData("interactive_objects 101 price=999; interactive_objects 102 price=1; " + TwoPlots,
+        "error: … cannot be finished: the level holds too little to pay for plot 101, 102,", "quarn_quest_settings 10")]
     // Enemies
     [InlineData("quarn_enemy_spawner_settings 1 mob=flanker; behaviours/flanker.json root={ \"task\": \"SetAnimatorRunSpeed\", \"speed\": 99 }", "warning: … runs away from a pit")]
     [InlineData("quarn_levels first_ring size_x_min=1", "has to hold the point [0, 0]")]
@@ -69,14 +73,16 @@ public sealed class RuleTests
     [InlineData("levels/first_ring.json enemyPoints[0]=[0, 0]; quarn_levels * size_x_min=-31; quarn_levels * size_x_max=32; quarn_levels * size_y_min=-33; quarn_levels * size_y_max=34",
         "inside the level's rectangle (quarn_levels: x from -31 to 32, z from -33 to 34)")]
     [InlineData("quarn_enemy_spawner_settings * level=two_gates", "warning: … no enemy has come", "quarn_quest_settings 11")]
-    [InlineData("quarn_enemy_parameters * enemy_level=1; quarn_enemy_parameters * enemy=trudge; quarn_enemy_parameters 2 enemy=1", "stands in line 2 already", "quarn_enemy_parameters 2")]
+    [InlineData("quarn_enemy_parameters * enemy_level=1; quarn_enemy_parameters * enemy=trudge; quarn_enemy_parameters 2 enemy=1",
+        "stands in line 2 already", "quarn_enemy_parameters 2")]
     [InlineData("quarn_enemy_parameters 3 enemy_level=70", "a level of the pit")]
     [InlineData("quarn_enemy_parameters 1 size=0.81; quarn_enemy_parameters 1 enemy_level=1", "at most 0.8")]
     [InlineData("quarn_enemy_parameters 1 damage=0", "damage is 0")]
     [InlineData("quarn_enemy_parameters 1 attack_distance=2; quarn_enemy_parameters 1 key=; nav_mesh_agent * radius=0.8; quarn_player_base_settings 1 scale=2; " +
         "models/base.json piles=[{ \"shape\": \"disc\", \"radii\": [1.5], \"thick\": 1 }]",
         "error: trudge 1: attack_distance is 2, needs more than 4.0 (base 3.0 + agent 0.8, divided by 0.95). Raise it, or make the base narrower.")]
-    [InlineData("nav_mesh_agent walker stopping_distance=0.6; quarn_enemy_parameters * attack_distance=10", "less than 0.5 (0.05 × the attack_distance 10), or enemies stop out of reach")]
+    [InlineData("nav_mesh_agent walker stopping_distance=0.6; quarn_enemy_parameters * attack_distance=10",
+        "less than 0.5 (0.05 × the attack_distance 10), or enemies stop out of reach")]
     [InlineData("nav_mesh_agent walker speed=99", "warning: … runs away from the pit")]
     [InlineData("slots weapon rig=1", "One slot is the rig")]
     [InlineData("quarn_mob_items * mob=lob", "0 items in the slot of the rig", "quarn_mobs trudge")]
@@ -89,7 +95,8 @@ public sealed class RuleTests
     [InlineData("animations/lob.json clips.idle.loops=false", "or the figure freezes")]
     [InlineData("animations/lob.json clips.run.moves[0].turn=[[0, -9], [0.1, -5]]", "begins with -9 and ends with -5")]
     [InlineData("animations/lob.json clips.run.moves[0].turn=[[0.2, 9], [0.1, 9]]", "seconds that rise")]
-    [InlineData("animations/lob.json clips.hit.moves[0]={ \"nodes\": [\"plate 1\", \"plate 2\", \"plate 3\"], \"lag\": 4, \"tip\": [[0, 0], [1, 0]] }", "ends at 9.0 for the last node")]
+    [InlineData("animations/lob.json clips.hit.moves[0]={ \"nodes\": [\"plate 1\", \"plate 2\", \"plate 3\"], \"lag\": 4, \"tip\": [[0, 0], [1, 0]] }",
+        "ends at 9.0 for the last node")]
     [InlineData("animations/lob.json clips.hit.events.contact=99", "from 0 to the length")]
     [InlineData("animations/lob.json clips.idle.moves[0].nodes=[\"plate1\"]", "Did you mean \"plate 1\"?")]
     [InlineData("anchors 1 tech_title=RightWeaponAnchor; item_model * anchor=1", "Did you mean \"rightWeaponAnchor\"?", "item_model trudge_mallet")]
@@ -98,7 +105,8 @@ public sealed class RuleTests
     [InlineData("quarn_player_level_settings 6 id=99", "Number the rows", "quarn_player_level_settings 99")]
     [InlineData("quarn_player_level_settings 1 scale=1", "needs more than 1")]
     [InlineData("quarn_player_level_settings 1 movement_speed=9", "warning: … at most 3.0")]
-    [InlineData("quarn_player_level_settings * points_for_upgrade=9999; quarn_resource moss_m level=4", "warning: moss_m needs pit level 4, that is 29997 points", "levels/two_gates.json items.moss_m")]
+    [InlineData("quarn_player_level_settings * points_for_upgrade=9999; quarn_resource moss_m level=4",
+        "warning: moss_m needs pit level 4, that is 29997 points", "levels/two_gates.json items.moss_m")]
     [InlineData("quarn_settings 1 camera_vertical_angle=80", "40 to 75")]
     [InlineData("quarn_player_settings 1 scale_time=-1", "scale_time is -1")]
     [InlineData("production_items ember money_type=1", "already")]
@@ -113,8 +121,10 @@ public sealed class RuleTests
     [InlineData("resources_to_spawn 2 spaw_area_radius=99", "reaches the pit's start")]
     [InlineData("levels/two_gates.json items.moss_x=[]", "no such row")]
     [InlineData("levels/two_gates.json items.moss_m[0]=[98, 0]; models/moss_m.json foot=3; quarn_levels two_gates size_x_max=99", "not inside")]
-    [InlineData("levels/two_gates.json items.moss_m=[[80, 0],\n[83.1, 0]]; models/moss_m.json foot=3; quarn_levels two_gates size_x_max=99", "is 0.1 from moss_m", "levels/two_gates.json items.moss_m[1]")]
-    [InlineData("levels/two_gates.json items.moss_m[0]=[80, 0]; levels/two_gates.json buildings.right=[\"spinner\", 80, 0]; quarn_levels two_gates size_x_max=99", "from building \"right\"")]
+    [InlineData("levels/two_gates.json items.moss_m=[[80, 0],\n[83.1, 0]]; models/moss_m.json foot=3; quarn_levels two_gates size_x_max=99",
+        "is 0.1 from moss_m", "levels/two_gates.json items.moss_m[1]")]
+    [InlineData("levels/two_gates.json items.moss_m[0]=[80, 0]; levels/two_gates.json buildings.right=[\"spinner\", 80, 0]; quarn_levels two_gates size_x_max=99",
+        "from building \"right\"")]
     [InlineData("levels/first_ring.json pit=[0, 0]; levels/first_ring.json base=[0, 0]", "under the base")]
     // Plots and buildings
     [InlineData("-interactive_objects 206", "Plot 206 has no price", "levels/two_gates.json plots.206")]
@@ -122,12 +132,14 @@ public sealed class RuleTests
     [InlineData("interactive_objects 206 group=first_ring", "the row of group first_ring", "levels/two_gates.json plots.206")]
     [InlineData("interactive_objects 201 money_type=Coins", "money 1 or 2")]
     [InlineData("interactive_objects 201 money_type=Keystone; interactive_objects 201 price=2", "half-paid")]
-    [InlineData("interactive_objects 206 price=999; interactive_objects 206 money_type=GreenSphere; levels/two_gates.json plots={ \"206\": [\"wall\", 0, 4.5] }", "warning: … cost 999 GreenSphere, more than 85 %")]
+    [InlineData("interactive_objects 206 price=999; interactive_objects 206 money_type=GreenSphere; levels/two_gates.json plots={ \"206\": [\"wall\", 0, 4.5] }",
+        "warning: … cost 999 GreenSphere, more than 85 %")]
     [InlineData("levels/first_ring.json plots.101=[\"lfet\", -4, -1.6]", "Did you mean \"left\"?")]
     [InlineData("levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6, \"after\", 102] }", "the first plot is open")]
     [InlineData("levels/first_ring.json buildings.left=[\"spiner\", -4, 1.8]", "Did you mean \"spinner\"?")]
     [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -99, 1.8]", "outside the level's rectangle")]
-    [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -4, 1.8, \"start\"]; quarn_building_grade * buildings=terrace; " + TwoPlots, "can reach grade 3, but a spinner has 0")]
+    [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -4, 1.8, \"start\"]; quarn_building_grade * buildings=terrace; " + TwoPlots,
+        "can reach grade 3, but a spinner has 0")]
     [InlineData("quarn_building_grade 2 level=3", "level is 3, needs 2")]
     [InlineData("quarn_building_grade 1 attack_delay=0.9", "tenths of a second")]
     [InlineData("-models/thumper_2.json", "there is no models/thumper_2.json", "quarn_building_grade 5")]
@@ -136,7 +148,7 @@ public sealed class RuleTests
     [InlineData("models/post.json piles[0].radius=[1]", "Did you mean \"radii\"?")]
     [InlineData("models/post.json={ \"piles\": [] }", "\"colours\" is missing")]
     [InlineData("models/moss_s.json foot=\"wide\"", "foot is \"wide\", needs a number")]
-    [InlineData("models/post.json piles[0]=null", "null")]
+    [InlineData("models/post.json piles[0]=null", "null says nothing")]
     [InlineData("models/base.json piles[0].shape=\"polygon 2\"", "shape is \"polygon 2\"")]
     [InlineData("models/moss_s.json foot=0.01", "the circle around the lowest plate")]
     [InlineData("models/lob.json anchors={}", "lacks \"HPbarAnchor\"")]
@@ -249,7 +261,7 @@ public sealed class RuleTests
     {
         string[] changes =
         [
-            "effects/built.json bursts[0].from=\"rnig\"", "icons/coin.svg=<svg></svq>", "levels/two_gates.json pit=\"nrth\"", "models/post.json colours=\"onw\"",
+            "effects/built.json bursts[0].from=\"rnig\"", "icons/coin.svg=<svq>", "levels/two_gates.json pit=\"nrth\"", "models/post.json colours=\"onw\"",
             "release.json deploy=\"1.x\"", "interactive_objects 203 price=-5", "quarn_enemy_parameters 2 attack_delay=1,5", "quarn_enemy_spawner_settings 4 mob=lbo",
             "quarn_quest_settings 22 complete_value=many", "texts.csv quarn_cargo ru=%ammount%",
         ];
@@ -258,7 +270,7 @@ public sealed class RuleTests
         var problems = Package.Make(content.Files).Problems.Sorted.ToArray();
 
         Assert.True(problems.Length == changes.Length, string.Join('\n', problems.AsEnumerable()));
-        Assert.All(changes, change => content.AssertTold(problems, change.Split('=', '/')[^1].Trim('"', '>'), change));
+        Assert.All(changes, change => content.AssertTold(problems, change.Split('=')[1].Trim('"', '<', '>'), change));
     }
 
     [Fact]
