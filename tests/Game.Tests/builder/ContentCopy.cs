@@ -150,7 +150,7 @@ internal sealed partial class ContentCopy
                 line.Add(line == lines[0] ? column : "");
         }
 
-        foreach (var line in row == "*" ? lines[1..] : [lines[RowOf(file, lines, row)]])
+        foreach (var line in row == "*" ? lines[1..].FindAll(line => line.Exists(cell => cell.Length > 0)) : [lines[RowOf(file, lines, row)]])
             line[lines[0].IndexOf(column)] = value;
     }
 
