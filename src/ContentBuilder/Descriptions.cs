@@ -48,8 +48,7 @@ internal static partial class Descriptions
         LineInComplaint().Match(complaint) is { Success: true } line ? int.Parse(line.Groups[1].Value) + 1 : LineOf(content, StepsOf(PathInComplaint().Match(complaint).Groups[1].Value));
 
     /// <param name="path">Such as "$.piles[0].radii".</param>
-    private static object[] StepsOf(string path) =>
-        [.. path.Split(['$', '.', '[', ']'], StringSplitOptions.RemoveEmptyEntries).Select(step => int.TryParse(step, out int place) ? place : (object)step)];
+    public static string[] StepsOf(string path) => path.Split(['$', '.', '[', ']'], StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Throws at any JSON null, which the deserializer would accept in any list.</summary>
     private static void RefuseNull(ReadOnlySpan<byte> text)
@@ -61,7 +60,8 @@ internal static partial class Descriptions
         }
     }
 
-    private static Utf8JsonReader Seek(byte[] content, scoped ReadOnlySpan<object> path)
+    /// <summary>A reader at the value that the path leads to, or at the deepest part of the path that the file has.</summary>
+    public static Utf8JsonReader Seek(byte[] content, scoped ReadOnlySpan<object> path)
     {
         var reached = new Utf8JsonReader(WithoutMark(content), Lenient);
         try
@@ -88,7 +88,7 @@ internal static partial class Descriptions
             object here = reader.TokenType == JsonTokenType.PropertyName ? reader.GetString()! : i;
             if (here is string)
                 reader.Read();
-            if (here.Equals(step))
+            if (here.ToString() == step.ToString())
                 return true;
             reader.Skip();
         }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using ObjectsInteractionsContentModule;
 using Quarn.ContentBuilder;
 using Quarn.ContentBuilder.Pipeline;
 using Quarn.ContentBuilder.Tables;
@@ -11,9 +10,14 @@ namespace Quarn.Game.Tests.Builder;
 public sealed class BuildTests : IDisposable
 {
     private const string RingAroundTheBase = """
-        "a": ["thumper", 2.5, 0.4], "b": ["thumper", 1.1, 2.8], "c": ["thumper", -1.7, 2.8],
-        "d": ["thumper", -3.1, 0.4], "e": ["thumper", -1.7, -2], "f": ["thumper", 1.1, -2]
+        levels/first_ring.json base=[0, 0]; levels/first_ring.json buildings={
+          "left": ["thumper", 2.8, 0], "b": ["thumper", 1.4, 2.4], "c": ["thumper", -1.4, 2.4],
+          "d": ["thumper", -2.8, 0], "e": ["thumper", -1.4, -2.4], "f": ["thumper", 1.4, -2.4]
+        }
         """;
+
+    private const string TooLong = "Глотайте всех врагов и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь " +
+        "и глотайте их снова и снова пока не останется ни одного врага ни у ворот ни у стены ни у самой базы";
 
     private static readonly string Tables = Installation.Tables(Installation.Packaged);
 
@@ -52,20 +56,20 @@ public sealed class BuildTests : IDisposable
         Run();
         Assert.Empty(Run().Made);
 
-        content.Change("interactive_objects 203 price=11");
+        content.Change("quarn_player_settings 1 camera_zoom_time=7.75");
         var build = Run();
         Assert.Equal([Tables], build.Made.Select(product => product.Output.Path));
         Assert.Subset(new HashSet<string> { Tables, "AssetsModel.txt" }, build.Written.ToHashSet());
 
-        content.Change("models/thumper_2.json|\"own\"|\"moss\"");
+        content.Change("models/thumper_2.json colours=\"enemy\"");
         var holders = content.Files.Paths.Where(path => path.StartsWith("levels/") && content[path].Contains("\"thumper\"")).Select(Path.GetFileNameWithoutExtension);
         Assert.Equal(holders.Order(), Run().Written.Where(path => path.StartsWith("content/")).Select(path => Path.GetFileName(path)[..^"_12345678_123456.qbundle".Length]).Order());
 
         using var host = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], ContentFolder = OutputFolder, FirstScene = "Awake" });
         Assert.True(host.StepUntil(() => ContentMap.findEntryMap != null, maxFrames: 600));
-        Assert.Equal(11, ((ContentLink<InteractiveObjectsEntry>)203).Entry!.Price);
-        var wave = ((ContentLink<QuarnEnemySpawnerSettingsEntry>)4).Entry!;
-        Assert.Equal(("lob", 1.5f), (wave.Mob.Entry!.AdminTitle, wave.SpawnRadius));
+        Assert.Equal(7.75f, ((ContentLink<QuarnPlayerSettingsEntry>)1).Entry!.CameraZoomTime);
+        var (source, wave) = (new Sources(content.Files).Tables.Find("quarn_enemy_spawner_settings", 4)!, ((ContentLink<QuarnEnemySpawnerSettingsEntry>)4).Entry!);
+        Assert.Equal((source.Link("mob")!.Key, source.Float("spawn_radius")), (wave.Mob.Entry!.AdminTitle, wave.SpawnRadius));
     }
 
     [Fact]
@@ -73,13 +77,13 @@ public sealed class BuildTests : IDisposable
     {
         Run();
         var good = Hashes();
-        content.Change("interactive_objects 203 price=11; effects/built.json|\"time\"|\"tiem\"").Save(SourceFolder);
+        content.Change("quarn_player_settings 1 camera_zoom_time=7.75; effects/built.json time=-1").Save(SourceFolder);
 
         Assert.True(Build.Run(SourceFolder, OutputFolder).Problems.HasErrors);
         Assert.True(Build.Run(SourceFolder, OutputFolder).Problems.HasErrors);
         Assert.Equal(good, Hashes());
 
-        content.Change("effects/built.json|\"tiem\"|\"time\"");
+        content.Change("effects/built.json time=1");
         Assert.Contains(Tables, Run().Written);
     }
 
@@ -94,7 +98,7 @@ public sealed class BuildTests : IDisposable
         Run();
         Assert.Equal(good, Hashes());
 
-        content.Change($"release.json|\"{Installation.Packaged}\"|\"{Installation.Newer}\"");
+        content.Change($"release.json deploy=\"{Installation.Newer}\"");
         Run();
         Assert.Equal([Installation.Newer], Directory.GetDirectories(Path.Combine(OutputFolder, "prod/deploy")).Select(Path.GetFileName));
     }
@@ -115,7 +119,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void HowATableIsWrittenDoesNotChangeWhatIsShipped()
     {
-        byte[] plain = ShippedTables.Write(new Sources(content.Files));
+        byte[] plain = ShippedTables.Write(new Sources(content.Change("quarn_mob_items 2 item=trudge_mallet; quarn_mob_items 3 mob=lob").Files));
         content.Change("quarn_mob_items 2 item=2; quarn_mob_items 3 mob=\"lob\"");
         content["tables/quarn_mob_items.csv"] = "\uFEFF" + content["tables/quarn_mob_items.csv"].Replace("\n", "\r\n") + ",,\r\n";
 
@@ -123,20 +127,24 @@ public sealed class BuildTests : IDisposable
         Assert.Equal(plain, ShippedTables.Write(new Sources(content.Files)));
     }
 
+    [Fact]
+    public void TheServersOfThePlayersGameAreNeeded() =>
+        Assert.Contains(content.Change("resources/ServerConfig.asset fields.Configs=[]").Make(), problem => problem.Text.Contains("ServerConfig has no entry \"Prod\""));
+
     [Theory]
-    [InlineData("resources/ServerConfig.asset|\"Prod\"|\"prod\"", "has no entry \"Prod\"")]
-    [InlineData("resources/ServerConfig.asset|\"Configs\"|\"Config\"", "content/resources/ServerConfig.asset(1): error")]
-    [InlineData("resources/DamageTextTween.json|OutQuart|OutQuark", "content/resources/DamageTextTween.json(9): error")]
-    [InlineData("behaviours/melee.json|FindTargetTask|FindTask", "content/behaviours/melee.json(6): error")]
-    [InlineData("behaviours/melee.json|\"variables\": {|\"variables\": { \"spare\": 1,", "no field uses the variable \"spare\"")]
-    [InlineData("behaviours/melee.json|Distance\": 2.2|Distance\": 4", "melee.json(9): warning: escapFromPlayereDistance is 4")]
-    [InlineData("quarn_enemy_spawner_settings 1 mob=flanker; behaviours/flanker.json|\"way\": [|\"way\": [[-4, 0, 1.8], ", "[-4, 0, 1.8] cannot be reached in first_ring")]
-    [InlineData("levels/first_ring.json|\"left\":|" + RingAroundTheBase + ", \"left\":", "There is no way from enemy point 0 to \"Base\"")]
-    [InlineData("quarn_enemy_spawner_settings 1 spawn_radius=2.5", "spawn_radius is 2.5, so enemies may appear where they cannot walk")]
-    [InlineData("texts.csv|,Дальше|,Дальше и дальше к следующему уровню", "warning: Quarn_NextButton: ru")]
-    [InlineData("texts.csv|врагов! |врагов! Глотайте их всех и каждого и не давайте им подойти к базе ни с одной из сторон ни на один шаг и никогда больше и даже после этого не останавливайтесь", "warning: tutorial_third_step: ru")]
-    public void WhatTheGameCannotReadOrShowIsFound(string change, string message) =>
-        Assert.Contains(content.Change(change).Make(), problem => problem.ToString().Contains(message));
+    [InlineData("resources/ServerConfig.asset fields.Config=[]", "error: … no stored field \"Config\"", "resources/ServerConfig.asset")]
+    [InlineData("resources/DamageTextTween.json tweens[0].ease=\"OutQuark\"", "error: … OutQuark")]
+    [InlineData("behaviours/melee.json root={ \"task\": \"Sequence\", \"children\": [\n{ \"task\": \"FindTask\" }] }", "error: … FindTask", "behaviours/melee.json root.children[0]")]
+    [InlineData("behaviours/melee.json variables.spare=1", "no field uses the variable \"spare\"")]
+    [InlineData("behaviours/melee.json root={ \"task\": \"Sequence\", \"children\": [\n{ \"task\": \"EnemyNavMeshMoveTask\", \"checkPlayerDistance\": 3, \"escapFromPlayereDistance\": 4 }] }",
+        "warning: escapFromPlayereDistance is 4", "behaviours/melee.json root.children[0]")]
+    [InlineData("behaviours/flanker.json root={ \"task\": \"NavMeshPatrolTask\", \"way\": [[0, 0, 0]] }; quarn_enemy_spawner_settings 1 mob=flanker; levels/first_ring.json base=[0, 0]",
+        "[0, 0, 0] cannot be reached in first_ring")]
+    [InlineData(RingAroundTheBase, "There is no way from enemy point 0 to \"Base\"", "levels/first_ring.json enemyPoints[0]")]
+    [InlineData("quarn_enemy_spawner_settings 1 spawn_radius=99", "spawn_radius is 99, so enemies may appear where they cannot walk")]
+    [InlineData("texts.csv Quarn_NextButton ru=" + TooLong, "warning: Quarn_NextButton: ru")]
+    [InlineData("texts.csv tutorial_third_step ru=" + TooLong, "warning: tutorial_third_step: ru")]
+    public void WhatTheGameCannotReadOrShowIsFound(string change, string words, string? place = null) => content.Change(change).AssertTold(content.Make(), words, place ?? change);
 
     private Build Run()
     {

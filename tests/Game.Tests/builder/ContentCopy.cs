@@ -1,13 +1,18 @@
 using System.Globalization;
 using System.Text;
+using System.Text.Json;
+using System.Text.RegularExpressions;
 using Quarn.ContentBuilder;
 using Quarn.ContentBuilder.Checks;
 using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.Game.Tests.Builder;
 
-/// <summary>The game's own sources in memory, to plant mistakes in.</summary>
-internal sealed class ContentCopy
+/// <summary>
+/// The game's own sources in memory, to plant mistakes in. A place in them is a file ("icons/coin.svg"), a table's row or cell
+/// ("money Ticket", "money Ticket sort"), or a member of a JSON file ("levels/two_gates.json items.moss_m[0]").
+/// </summary>
+internal sealed partial class ContentCopy
 {
     private static readonly SourceFiles Shipped = SourceFiles.Read(Folders.Sources);
 
@@ -18,27 +23,45 @@ internal sealed class ContentCopy
     /// <summary>Empty for a file that is not there.</summary>
     public string this[string file]
     {
-        get => Encoding.UTF8.GetString(files.GetValueOrDefault(file, []));
+        get => Encoding.UTF8.GetString(files.GetValueOrDefault(file, [])).TrimStart('\uFEFF');
         set => files[file] = Encoding.UTF8.GetBytes(value);
     }
 
     /// <param name="changes">
-    /// Parted by "; ". In a table, rows go by their first cell: "table row column=value" (* for all rows), "table -row", or "table +whole,line".
-    /// In any file: "file|old|new", where an empty old one adds a line, or "-file".
+    /// Parted by "; ": "place=value" in the file's own syntax, or "-place" to take away a file or a row. The row * means all rows.
+    /// A file, a column or a member that is not there is added.
     /// </param>
     public ContentCopy Change(string changes)
     {
         foreach (string change in changes.Split("; "))
         {
-            if (change.Split('|') is [var file, var old, var replacement])
-                Replace(file, old, replacement);
-            else if (change.Split(' ', 2) is [var table, var rest])
-                ChangeTable($"tables/{table}.csv", rest);
+            var (file, part) = Split(change);
+            string? value = change.Split('=', 2).ElementAtOrDefault(1);
+            if (part.Length > 0 && IsTable(file))
+                ChangeTable(file, part, value);
+            else if (part.Length > 0)
+                SetMember(file, part, value!);
+            else if (value != null)
+                this[file] = value;
             else
-                Assert.True(files.Remove(change[1..]));
+                Assert.True(files.Remove(file), $"There is no {file}.");
         }
 
         return this;
+    }
+
+    /// <summary>Fails unless one of the problems stands exactly at a place.</summary>
+    /// <param name="words">Parts of the message, with " … " between them.</param>
+    /// <param name="place">A table means its header. Changes mean the place of the first one.</param>
+    public void AssertTold(IEnumerable<Problem> problems, string words, string place)
+    {
+        var (file, part) = Split(place.Split("; ")[0]);
+        int line = !IsTable(file) ? Descriptions.LineOf(Encoding.UTF8.GetBytes(this[file]), Descriptions.StepsOf(part))
+            : part.Length == 0 || place[0] == '-' ? 1
+            : RowOf(file, LinesOf(file), part) + 1;
+        string[] messages = [.. problems.Select(problem => problem.ToString())];
+        Assert.True(messages.Any(message => message.StartsWith($"content/{file}({line}): ") && words.Split(" … ").All(message.Contains)),
+            $"Nothing at {file}({line}) says: {words}\n{string.Join('\n', messages)}");
     }
 
     /// <summary>Runs a piece of the builder in the culture that the tool gives itself.</summary>
@@ -67,8 +90,6 @@ internal sealed class ContentCopy
 
     public Problem[] Make() => InBuildersCulture(() => Package.Make(Files).Problems.All.ToArray());
 
-    public string LineOf(Problem problem) => this[problem.File].Split('\n').ElementAtOrDefault(problem.Line - 1) ?? "";
-
     public void Save(string folder)
     {
         if (Directory.Exists(folder))
@@ -81,38 +102,69 @@ internal sealed class ContentCopy
         }
     }
 
-    private void Replace(string file, string old, string replacement)
+    private static (string File, string Part) Split(string change)
     {
-        int place = old.Length == 0 ? this[file].Length : this[file].IndexOf(old, StringComparison.Ordinal);
-        Assert.True(place >= 0, $"{file} has no \"{old}\".");
-        this[file] = this[file].Remove(place, old.Length).Insert(place, old.Length == 0 ? replacement + "\n" : replacement);
+        string[] words = change.Split('=')[0].TrimStart('-').Split(' ', 2);
+        return (words[0].Contains('.') ? words[0] : $"tables/{words[0]}.csv", words.ElementAtOrDefault(1) ?? "");
     }
 
-    private void ChangeTable(string file, string change)
+    private static bool IsTable(string file) => file.EndsWith(".csv");
+
+    private void SetMember(string file, string path, string value)
     {
-        List<List<string>> lines = [.. this[file].TrimEnd('\n').Split('\n').Select(line => line.Split(',').ToList())];
-        if (change[0] == '+')
-            lines.Add([change[1..]]);
-        else if (change[0] == '-')
-            Assert.Equal(1, lines.RemoveAll(line => line[0] == change[1..]));
-        else if (change.Split('=') is [var cell, var value])
+        byte[] content = Encoding.UTF8.GetBytes(this[file]);
+        string[] steps = Descriptions.StepsOf(path);
+        var member = Descriptions.Seek(content, steps);
+        int start = (int)member.TokenStartIndex;
+        if (member.CurrentDepth == steps.Length)
         {
-            int gap = cell.LastIndexOf(' ');
-            SetCell(lines, cell[..gap], cell[(gap + 1)..], value);
+            member.Skip();
+        }
+        else
+        {
+            Assert.True(member.CurrentDepth == steps.Length - 1 && member.TokenType == JsonTokenType.StartObject, $"{file} has no {path}.");
+            start = (int)member.BytesConsumed;
+            value = $"\"{steps[^1]}\": {value}, ";
         }
 
+        files[file] = [.. content[..start], .. Encoding.UTF8.GetBytes(value), .. content[(int)member.BytesConsumed..]];
+    }
+
+    private void ChangeTable(string file, string part, string? value)
+    {
+        var lines = LinesOf(file);
+        if (value == null)
+            lines.RemoveAt(RowOf(file, lines, part));
+        else
+            SetCells(file, lines, part, value);
         this[file] = string.Concat(lines.Select(line => string.Join(',', line) + "\n"));
     }
 
-    private static void SetCell(List<List<string>> lines, string row, string column, string value)
+    private static void SetCells(string file, List<List<string>> lines, string part, string value)
     {
+        int gap = part.LastIndexOf(' ');
+        string row = part[..gap], column = part[(gap + 1)..];
         if (!lines[0].Contains(column))
         {
             foreach (var line in lines)
                 line.Add(line == lines[0] ? column : "");
         }
 
-        foreach (var line in row == "*" ? lines[1..] : [lines.Single(line => line[0] == row)])
+        foreach (var line in row == "*" ? lines[1..].FindAll(line => line.Exists(cell => cell.Length > 0)) : [lines[RowOf(file, lines, row)]])
             line[lines[0].IndexOf(column)] = value;
     }
+
+    /// <summary>Finds a row by its key or its id. Of two with the same one, the later counts: there the mistake is told.</summary>
+    private static int RowOf(string file, List<List<string>> lines, string part)
+    {
+        int row = lines.FindLastIndex(line => lines[0].Zip(line).Any(cell => cell.First is "key" or "id" && $"{part} ".StartsWith($"{cell.Second} ")));
+        Assert.True(row > 0, $"{file} has no row \"{part}\".");
+        return row;
+    }
+
+    private List<List<string>> LinesOf(string file) =>
+        [.. this[file].ReplaceLineEndings("\n").TrimEnd('\n').Split('\n').Select(line => CommaOutsideQuotes().Split(line).ToList())];
+
+    [GeneratedRegex("""(?<=^([^"]*"[^"]*")*[^"]*),""", RegexOptions.ExplicitCapture)]
+    private static partial Regex CommaOutsideQuotes();
 }

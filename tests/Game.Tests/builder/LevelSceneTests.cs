@@ -24,7 +24,7 @@ public sealed class LevelSceneTests
         ["The floor has to reach"] = scene => First<LocationColliderGenerator>(scene)._floor2DCollider.SetPath(0, [new(-9, -9), new(9, -9), new(0, 9)]),
         ["has to follow the pit"] = scene => First<CameraMover>(scene).target_ = null,
         ["one active Light"] = scene => First<Light>(scene).SceneObject.SetActive(false),
-        ["one active building called \"two_gates left\""] = scene => First<BuildingComponent>(scene).SceneObject.Name = "left",
+        ["one active building called \"two_gates left\""] = scene => scene.All<BuildingComponent>().First(built => built.SceneObject.Name == "two_gates left").SceneObject.Name = "left",
         ["has to be complex"] = scene => First<ComplexBuildingComponent>(scene).IsComplex = false,
         ["its zone beside that"] = scene => First<InteractiveZone>(scene).Transform.SetParent(First<ObjectInteractionComponent>(scene).Transform.GetChild(0), keepWorld: true),
         ["Base is not excluded"] = scene => First<QuarnSceneHierarchy>(scene).ExcludedObjects = [],

@@ -29,24 +29,22 @@ public sealed class SoundTests
     }
 
     [Theory]
-    [InlineData("pay", "\"E5\"", "\"H5\"", "\"H5\" is no note")]
-    [InlineData("pay", "0.06", "0", "decay is 0, needs 0.01 to 0.5")]
-    [InlineData("pay", "0.06", "0.01", "it peaks at")]
-    [InlineData("swallow_a", "\"D2\"", "\"D3\"", "from A1 to A2")]
-    [InlineData("music_calm", "C6!", "C6*", "\"C6*\" is no note")]
-    [InlineData("music_calm", "| E5 . D5 . A4", "E5 . D5 . A4", "notes has 31 bars")]
-    [InlineData("music_storm", "126", "0", "tempo is 0")]
-    public void AMistakeIsToldOnce(string name, string sound, string mistaken, string told)
+    [InlineData("sounds/pay.json strokes[0].pitch=\"H5\"", "\"H5\" is no note")]
+    [InlineData("sounds/pay.json strokes[0].decay=0", "decay is 0, needs 0.01 to 0.5")]
+    [InlineData("sounds/pay.json strokes=[{ \"body\": \"wood\", \"pitch\": \"E5\", \"decay\": 0.01 }]", "it peaks at", "sounds/pay.json")]
+    [InlineData("sounds/pay.json strokes=[{ \"body\": \"hollow\", \"pitch\": \"D3\", \"decay\": 0.13 }]", "from A1 to A2")]
+    [InlineData("sounds/music_calm.json music.tracks[0].notes=[\"C6*\"]", "\"C6*\" is no note")]
+    [InlineData("sounds/music_calm.json music.tracks[0].notes=[\"D5 | D5 | D5\"]; sounds/music_calm.json music.bars=32", "notes has 3 bars")]
+    [InlineData("sounds/music_calm.json music.tempo=0", "tempo is 0")]
+    public void AMistakeIsToldOnce(string change, string words, string? place = null)
     {
-        var content = new ContentCopy();
-        var file = $"sounds/{name}.json";
-        var place = content[file].IndexOf(sound, StringComparison.Ordinal);
-        content[file] = content[file].Remove(place, sound.Length).Insert(place, mistaken);
+        var content = new ContentCopy().Change(change);
         var sources = new Sources(content.Files);
 
-        ContentCopy.InBuildersCulture(() => SoundBundles.Make(sources, name));
+        ContentCopy.InBuildersCulture(() => SoundBundles.Make(sources, Path.GetFileNameWithoutExtension(change.Split(' ')[0])));
 
-        Assert.Contains(told, Assert.Single(sources.Problems.All).Text);
+        content.AssertTold(sources.Problems.All, words, place ?? change);
+        Assert.Single(sources.Problems.All);
     }
 
     private static Recording Play(string description) => SoundBundles.Play(new Sources(new ContentCopy { ["sounds/new.json"] = description }.Files), "new")!;

@@ -15,7 +15,7 @@ public sealed class ReleaseTests : IDisposable
 {
     /// <summary>With another base, and so with other levels.</summary>
     private static readonly Lazy<IDictionary<string, byte[]>> Release = new(() => ContentCopy.InBuildersCulture(() =>
-        Package.Make(new ContentCopy().Change($"release.json|\"{Packaged}\"|\"{Newer}\"; models/base.json|[1.5,|[1.51,").Files).Files()));
+        Package.Make(new ContentCopy().Change($"release.json deploy=\"{Newer}\"; models/base.json piles[0].thick=0.31").Files).Files()));
 
     private readonly Installation game = new();
 
