@@ -58,7 +58,7 @@ internal sealed record Glance(
         var state = Running.Service<SharedModelManager>();
         return from plot in plots
                let money = plot.Entry.MoneyType.Id
-               where plot.IsActive && money is QuarnGameContentMoney.GreenSphere or QuarnGameContentMoney.RedSphere
+               where plot.IsActive
                select new Plot(plot.Id, Running.OnFloor(plot.Hierarchy), money, plot.MoneyLeft, MoneyUtils.GetValue(state, money), plot.HasPlayerInteractor);
     }
 
