@@ -14,7 +14,7 @@ public sealed class VersionTests : IDisposable
 
     private readonly Installation game = new();
 
-    private static bool ShowsServedTexts => Localisation.Get("UI_GDPR_Title") == "Перед игрой";
+    private static bool ShowsServedTexts => Localisation.Get("UI_GDPR_Title") == TextsIn("ru")["UI_GDPR_Title"];
 
     public void Dispose() => game.Dispose();
 
@@ -175,7 +175,7 @@ public sealed class VersionTests : IDisposable
         game.Served[Texts(Newer)] = [0x09, 0x01, 0x01];
         game.MarkOutdated();
         game.Load();
-        Assert.Equal("Play", Localisation.Get("Quarn_StartGame"));
+        Assert.Equal(TextsIn("en")["Quarn_StartGame"], Localisation.Get("Quarn_StartGame"));
         Assert.False(File.Exists(Service<FilesManagerModel>().GetCachedPath(Texts(Newer))));
     }
 
@@ -195,7 +195,7 @@ public sealed class VersionTests : IDisposable
         (game.SlowEnding, game.SlowUntil) = ("_ru.amf3", new TaskCompletionSource().Task);
         game.Start();
         Assert.True(game.Host.StepUntil(() => IsDeployLoaded, maxFrames: 200, seconds: 0.4f));
-        Assert.Equal((Newer, "ru", "Играть"), (Played, Localisation.Lang, Localisation.Get("Quarn_StartGame")));
+        Assert.Equal((Newer, "ru", TextsIn("ru")["Quarn_StartGame"]), (Played, Localisation.Lang, Localisation.Get("Quarn_StartGame")));
     }
 
     [Fact]
