@@ -24,7 +24,7 @@ public sealed class StartUpTests
         var label = Scenes.Find("LoadingScreen/Sheet/Text")!.GetComponent<Label>()!;
         Assert.Equal(Installation.TextsIn("en")["UI_Loading"], label.Text);
         Assert.True(LogReporterModel.TryGet("version", out var version));
-        Assert.Equal("10.0.0", version);
+        Assert.Equal(VersionUtil.GetThreePartsVersion(Resources.LoadText("version")!), version);
 
         host.StepUntilPlaying();
         Assert.Null(Scenes.Find("LoadingScreen"));
