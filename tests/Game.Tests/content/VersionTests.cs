@@ -118,7 +118,7 @@ public sealed class VersionTests : IDisposable
         var model = Service<FilesManagerModel>();
         string[] cached = [model.GetCachedPath(Tables(Newer)), model.GetCachedPath(Tables(Newest))];
         var tables = File.ReadAllBytes(cached[0]);
-        File.Delete(Bundle(game.Package, "quarn_levels", "last_stand"));
+        File.Delete(Bundle(game.Package, "quarn_levels", "two_gates"));
         game.Start();
         game.StepUntil(() =>
         {
@@ -202,7 +202,7 @@ public sealed class VersionTests : IDisposable
     public void WithoutAPackageTheServerGivesTheDeployWhichStaysEvenIfItIsNotWhole()
     {
         game.RemovePackage();
-        File.Delete(Bundle(game.Package, "quarn_levels", "last_stand"));
+        File.Delete(Bundle(game.Package, "quarn_levels", "two_gates"));
         game.ServeDeploy(Newer);
         game.Load();
         Assert.Equal((Newer, true), (Played, ShowsServedTexts));
