@@ -3,6 +3,7 @@ using Quarn.Game;
 using Quarn.Game.Scripting;
 using SaveSystem;
 using SharedModel;
+using Shop;
 
 namespace Quarn.Benchmarks.Crashes;
 
@@ -12,7 +13,8 @@ namespace Quarn.Benchmarks.Crashes;
 /// </summary>
 internal sealed class ShopKills : IDisposable
 {
-    private const int CoinsInPurse = 400;
+    /// <summary>The cell whose button is "PayPurse".</summary>
+    private const int PurseCell = 6;
 
     // Long frames, so that most of the time goes into purchases and little into the animations between them.
     private const float FrameSeconds = 0.2f;
@@ -91,8 +93,10 @@ internal sealed class ShopKills : IDisposable
         while (isPending && !IsSettled())
             host.Step();
 
-        int Coins() => MoneyUtils.GetValue(saves!.GetSharedObject<ISharedModelManager>(), QuarnGameContentMoney.Coins);
-        KillLoop.Tell(Coins() == CoinsInPurse * payments.Count ? payments.Count : KillLoop.Damaged);
+        var purse = saves!.context.content!.GetMap<ShopInnerItemsEntry>().Values.First(item => item.Index == PurseCell).ShopItem.Entry!;
+        int coinsInPurse = purse.Bonuses.Item(0).Bonus.Entry!.Elements.Item(0).Value;
+        int Coins() => MoneyUtils.GetValue(saves.GetSharedObject<ISharedModelManager>(), QuarnGameContentMoney.Coins);
+        KillLoop.Tell(Coins() == coinsInPurse * payments.Count ? payments.Count : KillLoop.Damaged);
 
         Click("Shop");
         Click("PayPurse");
@@ -105,7 +109,7 @@ internal sealed class ShopKills : IDisposable
                 host.Step(1, FrameSeconds);
             }
 
-            int thanked = Coins() / CoinsInPurse;
+            int thanked = Coins() / coinsInPurse;
             Click("Thanks");
             Click("PayPurse");
 

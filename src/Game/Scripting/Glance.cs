@@ -2,7 +2,6 @@ using System.Numerics;
 using MoneySharedLogic;
 using ObjectsInteractionsModule;
 using QuarnGameBase;
-using QuarnGameContent;
 using SharedModel;
 
 namespace Quarn.Game.Scripting;
@@ -24,7 +23,7 @@ internal sealed record Glance(
     /// <summary>An item that fits into the pit.</summary>
     public readonly record struct Thing(Vector2 Place, int Money);
 
-    /// <summary>A plot that is open and takes cargo.</summary>
+    /// <summary>A plot that is open.</summary>
     /// <param name="Cargo">How much the player has of its money.</param>
     public sealed record Plot(int Id, Vector2 Place, int Money, int Due, int Cargo, bool IsUnderPit);
 
@@ -58,7 +57,7 @@ internal sealed record Glance(
         var state = Running.Service<SharedModelManager>();
         return from plot in plots
                let money = plot.Entry.MoneyType.Id
-               where plot.IsActive && money is QuarnGameContentMoney.GreenSphere or QuarnGameContentMoney.RedSphere
+               where plot.IsActive
                select new Plot(plot.Id, Running.OnFloor(plot.Hierarchy), money, plot.MoneyLeft, MoneyUtils.GetValue(state, money), plot.HasPlayerInteractor);
     }
 

@@ -22,7 +22,7 @@ public sealed class AtlasStartTests
         game.Start($$"""{"sprite_atlases": {"1": {{row}} } }""");
         game.Host.StepUntilPlaying();
         var image = SceneObject.Create<RectTransform>("Icon").AddComponent<Image>();
-        Installation.Service<IconsManager>().AssignIcon("coin", image);
+        Installation.Service<IconsManager>().AssignIcon(Installation.Permanent.content!.Get<SpritesEntry>(1)!.FilePath, image);
 
         Assert.Contains(named, Assert.Single(game.Reports).ToString());
         Assert.Equal(showsIcons, image.Sprite.Exists());

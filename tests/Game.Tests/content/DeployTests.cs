@@ -99,28 +99,29 @@ public sealed class DeployTests : IDisposable
 
         Assert.False(IsDeployLoaded);
         Assert.Contains(game.Reports, report => report.key == ExcMap.UNABLE_TO_CHECK_VERSION);
-        Assert.Contains("The game data cannot be loaded.", ShownTexts());
+        Assert.Contains(TextsIn("en")["UI_NoContent"], ShownTexts());
         Assert.Equal(0, game.Host.Quit());
     }
 
     [Theory]
-    [InlineData("ru", "ru", "Загрузка", "Задача", "Язык")]
-    [InlineData("../x", "en", "Loading", "Task", "Language")]
-    public void AChosenLanguageComesWithTheNextStart(string chosen, string used, string loading, string keyText, string rowText)
+    [InlineData("ru", "ru")]
+    [InlineData("../x", "en")]
+    public void AChosenLanguageComesWithTheNextStart(string chosen, string used)
     {
+        var texts = TextsIn(used);
         game.Start();
         game.Host.StepUntilPlaying();
         Service<GameSettingsManager>().SetValue(GameSettings.Lang, chosen);
-        Assert.Equal("Task", Localisation.Get("quest_panel_label"));
+        Assert.Equal(TextsIn("en")["quest_panel_label"], Localisation.Get("quest_panel_label"));
 
         game.Start();
         game.StepUntil(() => Context.root is not null && Localisation.LangSettled.IsCompleted);
         game.Host.Step();
-        Assert.Contains(ShownTexts(), text => text.StartsWith(loading));
+        Assert.Contains(ShownTexts(), text => text.StartsWith(texts["UI_Loading"]));
         game.Host.StepUntilPlaying();
         Assert.Equal(used, Localisation.Lang);
-        Assert.Equal(keyText, Localisation.Get("quest_panel_label"));
-        Assert.Equal(rowText, Service<GameSettingsManager>().GetSetting(GameSettings.Lang)!.Entry!.Title);
+        Assert.Equal(texts["quest_panel_label"], Localisation.Get("quest_panel_label"));
+        Assert.Equal(texts["game_settings.title.1"], Service<GameSettingsManager>().GetSetting(GameSettings.Lang)!.Entry!.Title);
         Assert.Empty(game.Reports);
     }
 
@@ -133,8 +134,8 @@ public sealed class DeployTests : IDisposable
         game.Start();
         game.Host.StepUntilPlaying();
 
-        // Only the title of a money has this letter, and no screen shows it.
-        Assert.True(Font.IsPrepared(new Rune('Ж')));
+        // Some are in texts that no screen has shown yet.
+        Assert.All(string.Concat(TextsIn("ru").Values).Where(char.IsLetter).Distinct(), letter => Assert.True(Font.IsPrepared(new Rune(letter))));
     }
 
     [Fact]
@@ -168,6 +169,7 @@ public sealed class DeployTests : IDisposable
         game.Host.StepUntilPlaying();
         ContentLink<QuarnLevelsEntry> link = 1;
         var oldRow = link.Entry;
+        var text = Localisation.Get("quest_panel_label");
         ContentMap.SetLocale("lang_texts", null, "quest_panel_label", "old");
 
         Scenes.FindFirst<Executor>()!.LoadPermanent();
@@ -177,7 +179,7 @@ public sealed class DeployTests : IDisposable
         game.Host.StepUntilPlaying();
         Assert.NotSame(oldRow, link.Entry);
         Assert.Same(Content.Get<QuarnLevelsEntry>(1), link.Entry);
-        Assert.Equal("Task", Localisation.Get("quest_panel_label"));
+        Assert.Equal(text, Localisation.Get("quest_panel_label"));
         Assert.Empty(game.Reports);
     }
 

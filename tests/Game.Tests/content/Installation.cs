@@ -3,6 +3,8 @@ using System.Text;
 using System.Text.RegularExpressions;
 using ObrelEngine;
 using ObrelEngine.Infrastructure.FileSystem;
+using Quarn.ContentBuilder;
+using Quarn.Game.Tests.Builder;
 using Quarn.Testing;
 
 namespace Quarn.Game.Tests.Content;
@@ -79,6 +81,9 @@ internal sealed class Installation : IDisposable
     public static string Tables(string version) => VersionUtil.GetSettingsUrl(version, "");
 
     public static string Texts(string version, string language = "en") => VersionUtil.GetSettingsUrl(version, language, "");
+
+    /// <summary>The package's texts in one language, whatever the game plays.</summary>
+    public static Dictionary<string, string> TextsIn(string language) => new Sources(new ContentCopy().Files).Texts.In(language);
 
     /// <summary>The file of a bundle, whose name ends in a stamp of its content.</summary>
     public static string Bundle(string package, string table, string name) =>

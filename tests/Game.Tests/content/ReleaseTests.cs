@@ -1,3 +1,4 @@
+using FxcontentModule;
 using ObjectsInteractionsModule;
 using ObrelEngine;
 using ObrelEngine.Infrastructure.FileSystem;
@@ -84,7 +85,7 @@ public sealed class ReleaseTests : IDisposable
                 break;
             case "no level can be opened":
                 foreach (var level in levels)
-                    game.Served[level] = File.ReadAllBytes(Bundle(game.Package, "effects", "built"));
+                    game.Served[level] = File.ReadAllBytes(Directory.GetFiles(Path.Combine(game.Package, EffectsEntry.BUNDLE_PATH))[0]);
                 break;
             case "the tables lack the windows":
                 // The reader skips a table that it does not know.
@@ -136,7 +137,7 @@ public sealed class ReleaseTests : IDisposable
     public void OnASlowLineThePackageIsPlayedWhileTheReleaseArrives()
     {
         var line = new TaskCompletionSource();
-        (game.SlowEnding, game.SlowUntil) = (game.Served.Keys.Single(path => path.Contains("last_stand")), line.Task);
+        (game.SlowEnding, game.SlowUntil) = (game.Served.Keys.First(path => path.Contains("quarn_levels")), line.Task);
 
         // As if the clock were behind: what has arrived looks older than the package.
         game.DatePackage(4000000000);

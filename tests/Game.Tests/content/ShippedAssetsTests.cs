@@ -66,10 +66,10 @@ public sealed class ShippedAssetsTests : IDisposable
         {
             Time.Scale = 1;
             permanent.GetSharedObject<FXManager>().PlayDebug(effect.Id);
-            host.Step(5);
+            host.Step(2);
             var plates = Scenes.FindFirst<ParticleRenderer>()!;
             var early = plates.Bounds;
-            host.Step(5);
+            host.Step(2);
             var later = plates.Bounds;
             Assert.NotEqual(early, later);
 
@@ -78,8 +78,7 @@ public sealed class ShippedAssetsTests : IDisposable
             Assert.Equal((true, later), (plates.SceneObject.ActiveInHierarchy, plates.Bounds));
 
             Time.Scale = 1;
-            host.Step(21, 0.1f);
-            Assert.False(plates.SceneObject.ActiveInHierarchy);
+            Assert.True(host.StepUntil(() => !plates.SceneObject.ActiveInHierarchy, maxFrames: 600, seconds: 0.1f));
         });
         Assert.Empty(GameRun.Errors());
     }

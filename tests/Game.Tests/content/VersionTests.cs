@@ -14,7 +14,7 @@ public sealed class VersionTests : IDisposable
 
     private readonly Installation game = new();
 
-    private static bool ShowsServedTexts => Localisation.Get("UI_GDPR_Title") == "Перед игрой";
+    private static bool ShowsServedTexts => Localisation.Get("UI_GDPR_Title") == TextsIn("ru")["UI_GDPR_Title"];
 
     public void Dispose() => game.Dispose();
 
@@ -118,7 +118,7 @@ public sealed class VersionTests : IDisposable
         var model = Service<FilesManagerModel>();
         string[] cached = [model.GetCachedPath(Tables(Newer)), model.GetCachedPath(Tables(Newest))];
         var tables = File.ReadAllBytes(cached[0]);
-        File.Delete(Bundle(game.Package, "quarn_levels", "last_stand"));
+        File.Delete(Bundle(game.Package, "quarn_levels", "two_gates"));
         game.Start();
         game.StepUntil(() =>
         {
@@ -175,7 +175,7 @@ public sealed class VersionTests : IDisposable
         game.Served[Texts(Newer)] = [0x09, 0x01, 0x01];
         game.MarkOutdated();
         game.Load();
-        Assert.Equal("Play", Localisation.Get("Quarn_StartGame"));
+        Assert.Equal(TextsIn("en")["Quarn_StartGame"], Localisation.Get("Quarn_StartGame"));
         Assert.False(File.Exists(Service<FilesManagerModel>().GetCachedPath(Texts(Newer))));
     }
 
@@ -195,14 +195,14 @@ public sealed class VersionTests : IDisposable
         (game.SlowEnding, game.SlowUntil) = ("_ru.amf3", new TaskCompletionSource().Task);
         game.Start();
         Assert.True(game.Host.StepUntil(() => IsDeployLoaded, maxFrames: 200, seconds: 0.4f));
-        Assert.Equal((Newer, "ru", "Играть"), (Played, Localisation.Lang, Localisation.Get("Quarn_StartGame")));
+        Assert.Equal((Newer, "ru", TextsIn("ru")["Quarn_StartGame"]), (Played, Localisation.Lang, Localisation.Get("Quarn_StartGame")));
     }
 
     [Fact]
     public void WithoutAPackageTheServerGivesTheDeployWhichStaysEvenIfItIsNotWhole()
     {
         game.RemovePackage();
-        File.Delete(Bundle(game.Package, "quarn_levels", "last_stand"));
+        File.Delete(Bundle(game.Package, "quarn_levels", "two_gates"));
         game.ServeDeploy(Newer);
         game.Load();
         Assert.Equal((Newer, true), (Played, ShowsServedTexts));

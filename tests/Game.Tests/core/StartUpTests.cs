@@ -1,5 +1,6 @@
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
+using Quarn.Game.Tests.Content;
 
 namespace Quarn.Game.Tests.Core;
 
@@ -21,9 +22,9 @@ public sealed class StartUpTests
         using var host = GameRun.Start();
         host.Step(2);
         var label = Scenes.Find("LoadingScreen/Sheet/Text")!.GetComponent<Label>()!;
-        Assert.Equal("Loading", label.Text);
+        Assert.Equal(Installation.TextsIn("en")["UI_Loading"], label.Text);
         Assert.True(LogReporterModel.TryGet("version", out var version));
-        Assert.Equal("10.0.0", version);
+        Assert.Equal(VersionUtil.GetThreePartsVersion(Resources.LoadText("version")!), version);
 
         host.StepUntilPlaying();
         Assert.Null(Scenes.Find("LoadingScreen"));

@@ -37,7 +37,7 @@ public sealed class MarkedMethodTests : IDisposable
         ["SetDidController.UpdateDid"] = t => t.Makes(() => !string.IsNullOrEmpty(t.Game.Service<SharedModelManager>().GetNode<UserSharedModel>().OverridenDid)),
         ["FirebaseStatistics.SendEventDebug"] = t => t.Makes(() => t.sdk.Analytics.Exists(sent => sent.Name == "probe"), ("json", """{"name": "probe"}""")),
         ["UIManager.UpdateHudDebug"] = t => t.Makes(() => HudStateChanged.current == 43, ("hudStateId", 43), ("layer", 0)),
-        ["Setting"] = t => t.Makes(() => SettingsItem.keysMap!["ButtonSound"].Value == "12", ("id", "ButtonSound"), ("value", 12)),
+        ["Setting"] = t => t.Makes(() => SettingsItem.keysMap!["AutoSaveInterval"].Value == "12", ("id", "AutoSaveInterval"), ("value", 12)),
         ["FXManager.PlayDebug"] = t => t.Makes(() => Scenes.FindFirst<ParticleSystem>() is not null, ("fxId", 1)),
         ["HapticController.PlayTestVibration"] = t => t.Makes(() => t.Game.Host.Rumbles.Contains((1, 0.45f)), ("presetNumber", 3)),
         ["LocalDeployUtils.SetLocalDeployVersion"] = t => t.Makes(() => Preferences.GetString(LocalDeployUtils.LOCAL_DEPLOY_VERSION) == "1.2.3", ("version", "1.2.3")),
