@@ -1,6 +1,7 @@
 using AdsGameLogic;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
+using Purchasing;
 using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using QuarnGameUI;
@@ -58,7 +59,7 @@ public sealed class ShopTests : IDisposable
             game.Click("BuyKeystones");
             game.Wait(FlightSeconds);
             Assert.Equal((10, 2, "2"), (game.Money(Coins), game.Money(Keystone), Seen.Text("Counter/Amount")));
-            Assert.Equal(["Not enough coins"], messages);
+            Assert.Equal([Localisation.Get("UI_Shop_NotEnough")], messages);
 
             game.Click("Close");
             game.Click("Play");
@@ -144,11 +145,12 @@ public sealed class ShopTests : IDisposable
         using var game = Start();
         var clock = game.Service<ITimeManager>();
         game.Click("Shop");
-        Assert.Equal("1d", Seen.Text("Starter/Words/Offer/Countdown"));
+        var letters = Localisation.Get("UI_TimeLetters").Split(' ');
+        Assert.Equal("1" + letters[0], Seen.Text("Starter/Words/Offer/Countdown"));
         int starterEnds = clock.CurrentTimestamp + TimeUtils.SECONDS_IN_ONE_DAY;
         game.Click("BuyGift");
         game.Wait(FlightSeconds);
-        Assert.StartsWith("23h", Seen.Text("Starter/Words/Offer/Countdown"));
+        Assert.StartsWith("23" + letters[1], Seen.Text("Starter/Words/Offer/Countdown"));
 
         (int Moment, string Before, string After)[] changes =
         [
@@ -229,7 +231,8 @@ public sealed class ShopTests : IDisposable
         }
 
         game.WaitUntil(() => Scenes.Find("PurchaseComplete") != null);
-        Assert.Equal(["start", "canceled", "start", "complete", "starter 0.99 USD no. 1, token True"], events);
+        var starter = game.Service<IStoreMediator>().GetAvailableProducts()["starter"];
+        Assert.Equal(["start", "canceled", "start", "complete", FormattableString.Invariant($"starter {(float)starter.localizedPrice} {starter.isoCurrencyCode} no. 1, token True")], events);
         Assert.Equal((800, "Gift! Keystone! Keystones! Crate! (Starter)! Purse! Chest!"), (game.Money(Coins), Cells));
     }
 
