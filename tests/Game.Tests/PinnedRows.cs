@@ -53,6 +53,11 @@ public sealed class PinnedRows
             "4": { "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 },
             "5": { "health": 30, "damage": 8, "attack_delay": 2.2, "attack_distance": 9, "size": 0.95, "reward_value": 3 }
           },
+          "ad_boosters": { "1": { "ad_delay": 0.5, "pointer_speed": 1.2 } },
+          "ad_booster_cells": {
+            "1": { "multiplier": 2, "weight": 4 }, "2": { "multiplier": 3, "weight": 3 }, "3": { "multiplier": 5, "weight": 1 },
+            "4": { "multiplier": 4, "weight": 2 }
+          },
           "money": { "3": { "shop_item": 7 } },
           "money_batch_element": { "1": { "amount": 300 }, "2": { "amount": 50 }, "3": { "amount": 130 } },
           "bonus_elements": {

@@ -10,9 +10,10 @@ namespace Quarn.Game.Tests.Audio;
 
 public sealed class GameSoundTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("quarn-sound-").FullName;
+    private static readonly string CalmTrack = TrackOf("calm");
+    private static readonly string StormTrack = TrackOf("storm");
 
-    private static string CalmTrack => TrackOf("calm");
+    private readonly string folder = Directory.CreateTempSubdirectory("quarn-sound-").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
@@ -21,18 +22,17 @@ public sealed class GameSoundTests : IDisposable
     {
         using var game = Playthrough.AtStartOf(level: 1);
         var music = game.Service<MusicController>().MusicSource;
-        var stormTrack = TrackOf("storm");
         AssertPlays(CalmTrack);
         game.Click("Play");
         Assert.Equal(2, AudioOutput.VoicesInUse);
         game.WaitUntil(() => game.Quest == 22, seconds: 45);
-        AssertPlays(stormTrack);
+        AssertPlays(StormTrack);
 
         game.Service<QuestManager>().TryActivateNextQuest();
         game.Service<EnemySpawnManager>().StopSpawnTimers();
         game.Service<QuarnMobsManager>().ReleaseAllMobs();
         AssertPlays(CalmTrack);
-        game.WaitUntil(() => music.Clip!.Name == stormTrack, seconds: 35);
+        game.WaitUntil(() => music.Clip!.Name == StormTrack, seconds: 35);
         Assert.InRange(music.Fade, 0, 0.2f);
         game.Service<QuarnPrototypeToSharedBridge>().ShowWinWindow();
         AssertPlays(CalmTrack);
@@ -139,7 +139,7 @@ public sealed class GameSoundTests : IDisposable
         }
     }
 
-    /// <summary>The file of a piece of music, as the tables name it.</summary>
+    /// <summary>The name of a piece's file.</summary>
     private static string TrackOf(string title) =>
         new Sources(new ContentCopy().Files).Tables.Rows("music").Single(row => row["tech_title"] == title).Link("sound")!["bundle"];
 

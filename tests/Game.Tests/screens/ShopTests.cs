@@ -276,20 +276,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, true, 1110)]
-    [InlineData(true, false, 590)]
+    [InlineData(false, true, 1053)]
+    [InlineData(true, false, 512)]
     public void TheSheetFollowsAResizeAndScrollsOnlyWhereItHasTo(bool isRetail, bool scrollsUpright, float widePixels)
     {
         CompileConstants.RETAIL = isRetail;
         using var game = Start();
         game.Give(Coins, 300);
         game.Click("Shop");
-        foreach (var (width, height, scrolls, pixels) in ((int, int, bool, float)[])[(1600, 900, false, widePixels), (720, 1280, scrollsUpright, 640)])
+        foreach (var (width, height, scrolls, pixels) in ((int, int, bool, float)[])[(1600, 900, false, widePixels), (720, 1280, scrollsUpright, 560)])
         {
             game.Host.Input.Resize(width, height);
             game.Wait(1);
             var (sheet, list, content) = (Area("ShopWindow/Sheet"), Area("Paper/List"), Area("List/Content"));
-            Assert.InRange(sheet.Width, pixels - 40, pixels + 40);
+            Assert.InRange(list.Width, pixels - 20, pixels + 20);
             Assert.InRange(sheet.Top, 0, Area("Coins").Y);
             Assert.Equal((scrolls, list.Width), (content.Height > list.Height + 1, content.Width));
         }

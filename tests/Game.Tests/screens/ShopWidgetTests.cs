@@ -81,7 +81,7 @@ public sealed class ShopWidgetTests
         Assert.Equal(100, Balance(Coins));
         Assert.Empty(GameRun.Errors());
 
-        var (item, canvas, landings) = (Permanent.content!.Get<ShopItemsEntry>(Tickets)!, Seen.Part<RectTransform>("MainUI"), 0);
+        var (item, canvas, landings) = (Permanent.content!.Get<ShopItemsEntry>(TicketsItem)!, Seen.Part<RectTransform>("MainUI"), 0);
         using (var widget = new ShopWidgetConstructor(item, Permanent, canvas))
             widget.GetComponent<ShopConstructorFlyingIconsComponent>()!.SendFlyingIcons(0, () => landings++);
         Assert.Equal(1, landings);
