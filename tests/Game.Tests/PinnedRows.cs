@@ -53,11 +53,6 @@ public sealed class PinnedRows
             "4": { "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 },
             "5": { "health": 30, "damage": 8, "attack_delay": 2.2, "attack_distance": 9, "size": 0.95, "reward_value": 3 }
           },
-          "ad_boosters": { "1": { "ad_delay": 0.5, "pointer_speed": 1.2 } },
-          "ad_booster_cells": {
-            "1": { "multiplier": 2, "weight": 4 }, "2": { "multiplier": 3, "weight": 3 }, "3": { "multiplier": 5, "weight": 1 },
-            "4": { "multiplier": 4, "weight": 2 }
-          },
           "money": { "3": { "shop_item": 7 } },
           "money_batch_element": { "1": { "amount": 300 }, "2": { "amount": 50 }, "3": { "amount": 130 } },
           "bonus_elements": {
@@ -71,6 +66,8 @@ public sealed class PinnedRows
             "5": { "shop_item": 6, "index": 5, "condition": 2 }, "6": { "shop_item": 2, "index": 6, "condition": 0 },
             "7": { "shop_item": 3, "index": 7, "condition": 0 }
           },
+          "shop_items": { "6": { "consumable": 0 } },
+          "inapps": { "4": { "product_type": "nonconsumable" } },
           "shop_item_bonuses": {
             "1": { "bonus": 1 }, "2": { "bonus": 2 }, "4": { "bonus": 4 }, "6": { "bonus": 6 },
             "7": { "bonus": 7 }, "8": { "bonus": 8 }, "9": { "bonus": 9 }, "10": { "bonus": 10 }
@@ -83,8 +80,11 @@ public sealed class PinnedRows
             "48": { "stat_title": "shop" }
           },
           "stat_events": {
-            "5": { "resource_change": 0 }, "6": { "clickhouse_priority": 0, "resource_change": 0 }, "11": { "clickhouse_priority": 1 },
-            "37": { "clickhouse_priority": 0 }, "55": { "clickhouse_priority": 2, "resource_change": 1 }
+            "2": { "clickhouse": 1 }, "4": { "clickhouse": 1 }, "5": { "clickhouse": 1, "resource_change": 0 },
+            "6": { "clickhouse": 1, "clickhouse_priority": 0, "resource_change": 0 }, "8": { "clickhouse": 1 }, "9": { "clickhouse": 1 },
+            "11": { "clickhouse": 1, "clickhouse_priority": 1 }, "17": { "clickhouse": 1 }, "19": { "clickhouse": 1 }, "26": { "clickhouse": 1 },
+            "27": { "clickhouse": 1 }, "33": { "clickhouse": 1 }, "34": { "clickhouse": 1 }, "37": { "clickhouse": 1, "clickhouse_priority": 0 },
+            "54": { "clickhouse": 1 }, "55": { "clickhouse": 1, "clickhouse_priority": 2, "resource_change": 1 }
           },
           "universal_statistics_settings": { "1": { "fps_event_interval": 300 } }
         }

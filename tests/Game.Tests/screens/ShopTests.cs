@@ -82,16 +82,22 @@ public sealed class ShopTests : IDisposable
         CompileConstants.RETAIL = true;
         using var game = Start();
         game.Give(Coins, 300);
-        var button = Seen.Part<RectTransform>("Shop").PixelRect.Center;
         game.Click("Shop");
         game.Wait(0.3f);
-        game.Do(game.Player.Drag(button, button, 0.05f));
+        PressPrice();
         game.Wait(0.5f);
         Assert.Equal(300, game.Money(Coins));
 
-        game.Do(game.Player.Drag(button, button, 0.05f));
+        PressPrice();
         game.Wait(0.1f);
         Assert.Equal(170, game.Money(Coins));
+
+        // Click would wait until the button answers.
+        void PressPrice()
+        {
+            var place = Seen.Part<RectTransform>("BuyKeystones").PixelRect.Center;
+            game.Do(game.Player.Drag(place, place, 0.05f));
+        }
     }
 
     [Fact]
