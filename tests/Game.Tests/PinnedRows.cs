@@ -67,7 +67,6 @@ public sealed class PinnedRows
             "7": { "shop_item": 3, "index": 7, "condition": 0 }
           },
           "shop_items": { "6": { "consumable": 0 } },
-          "inapps": { "4": { "product_type": "nonconsumable" } },
           "shop_item_bonuses": {
             "1": { "bonus": 1 }, "2": { "bonus": 2 }, "4": { "bonus": 4 }, "6": { "bonus": 6 },
             "7": { "bonus": 7 }, "8": { "bonus": 8 }, "9": { "bonus": 9 }, "10": { "bonus": 10 }

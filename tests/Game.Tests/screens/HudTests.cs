@@ -89,8 +89,8 @@ public sealed class HudTests
         {
             game.Host.Input.Resize(width, height);
             game.Wait(0.3f);
+            Assert.Equal("BaseBar Cargo Coins Message SettingsWidget Task", Seen.Widgets);
             var areas = Seen.Hud().Select(widget => widget.PixelRect).ToList();
-            Assert.Equal(6, areas.Count);
             Assert.All(areas, area => Assert.True(area is { X: > 0, Y: > 0, Height: > 0 } && area.Right < width && area.Top < height, $"{area} in {width} x {height}"));
             Assert.All(areas, area => Assert.Single(areas, other => area.Right > other.X && other.Right > area.X && area.Top > other.Y && other.Top > area.Y));
             Assert.Equal(width >= narrowest, IsTaskAbove(height));
