@@ -20,7 +20,7 @@ public sealed class PinnedRows
             "2": { "order": -4, "is_active": 1, "is_tutorial_level": 0 },
             "3": { "order": -3, "is_active": 1, "is_tutorial_level": 0 }
           },
-          "content_pack_settings": { "1": { "allow_load_after_level": -5 } }, // the first level's order
+          "content_pack_settings": { "1": { "allow_load_after_level": -5 } }, // from the first level on
           "quarn_quest_settings": {
             "9": { "complete_value": 8 }, "10": { "complete_value": 1 }, "11": { "complete_value": 30 },
             "21": { "complete_value": 40 }, "22": { "complete_value": 60 }, "23": { "complete_value": 30 }, "24": { "complete_value": 75 }
@@ -71,7 +71,9 @@ public sealed class PinnedRows
             "1": { "bonus": 1 }, "2": { "bonus": 2 }, "4": { "bonus": 4 }, "6": { "bonus": 6 },
             "7": { "bonus": 7 }, "8": { "bonus": 8 }, "9": { "bonus": 9 }, "10": { "bonus": 10 }
           },
-          "shop_item_price": { "2": { "price": 2 }, "4": { "price": 4 }, "5": { "price": 5 }, "6": { "price": 2 } },
+          "shop_item_price": {
+            "1": { "price": 1 }, "2": { "price": 2 }, "3": { "price": 3 }, "4": { "price": 4 }, "5": { "price": 5 }, "6": { "price": 2 }
+          },
           "shop_item_timer": { "1": { "timer": 300 }, "2": { "timer": 0, "till_reset": 1 } },
           "shop_item_inapps": { "4": { "old_price": 2, "timer": 86400, "condition": 2 } },
           "hud_state": {

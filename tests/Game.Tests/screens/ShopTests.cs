@@ -238,7 +238,8 @@ public sealed class ShopTests : IDisposable
 
         game.WaitUntil(() => Scenes.Find("PurchaseComplete") != null);
         var starter = game.Service<IStoreMediator>().GetAvailableProducts()["starter"];
-        Assert.Equal(["start", "canceled", "start", "complete", FormattableString.Invariant($"starter {(float)starter.localizedPrice} {starter.isoCurrencyCode} no. 1, token True")], events);
+        var payment = FormattableString.Invariant($"starter {(float)starter.localizedPrice} {starter.isoCurrencyCode} no. 1, token True");
+        Assert.Equal(["start", "canceled", "start", "complete", payment], events);
         Assert.Equal((800, "Gift! Keystone! Keystones! Crate! (Starter)! Purse! Chest!"), (game.Money(Coins), Cells));
     }
 

@@ -26,12 +26,13 @@ public sealed class ShopWidgetTests
     public void CardsShowOnlyWhatTheirRowsGive()
     {
         using var host = StartGallery();
+        var worth = Localisation.Get("Offer_DiscountLabel").Replace("%amount%", "3");
         (string Card, string Texts)[] cards =
         [
             ("Handful", $"{NameOf(HandfulItem)}|+100|{Localisation.Get("UI_Shop_Free")}"),
             ("Tickets", $"{NameOf(TicketsItem)}|+3|300"),
             ("Unknown", $"{NameOf(StarterItem)}|+800|???"),
-            ("Discount", $"{NameOf(PurseItem)}|+400|200|{Localisation.Get("Offer_DiscountLabel").Replace("%amount%", "3")}|{PriceOf("coins_chest")}|{PriceOf("coins_purse")}"),
+            ("Discount", $"{NameOf(PurseItem)}|+400|200|{worth}|{PriceOf("coins_chest")}|{PriceOf("coins_purse")}"),
         ];
         Assert.All(cards, card => Assert.Equal(card.Texts, TextsOf(card.Card)));
     }

@@ -39,7 +39,8 @@ public sealed class DeliveryTests : IDisposable
         Start();
         Buy(Purse, answer: null);
         var purse = Store.GetAvailableProducts()[Purse];
-        Assert.Equal((purse.localizedTitle, purse.localizedPriceString), (Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Title"), Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Price")));
+        Assert.Equal(purse.localizedTitle, Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Title"));
+        Assert.Equal(purse.localizedPriceString, Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Price"));
         game.Do(game.Player.Hold([KeyCode.Return], 0.1f));
         Assert.Equal(QuarnGameUI.QuarnGameUiWindows.StartWindow, game.Window);
         game.Do(game.Player.Hold([KeyCode.Escape], 0.1f));
