@@ -20,6 +20,7 @@ public sealed class PinnedRows
             "2": { "order": -4, "is_active": 1, "is_tutorial_level": 0 },
             "3": { "order": -3, "is_active": 1, "is_tutorial_level": 0 }
           },
+          "content_pack_settings": { "1": { "allow_load_after_level": -5 } }, // from the first level on
           "quarn_quest_settings": {
             "9": { "complete_value": 8 }, "10": { "complete_value": 1 }, "11": { "complete_value": 30 },
             "21": { "complete_value": 40 }, "22": { "complete_value": 60 }, "23": { "complete_value": 30 }, "24": { "complete_value": 75 }
@@ -52,15 +53,40 @@ public sealed class PinnedRows
             "4": { "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 },
             "5": { "health": 30, "damage": 8, "attack_delay": 2.2, "attack_distance": 9, "size": 0.95, "reward_value": 3 }
           },
+          "money": { "3": { "shop_item": 7 } },
           "money_batch_element": { "1": { "amount": 300 }, "2": { "amount": 50 }, "3": { "amount": 130 } },
           "bonus_elements": {
-            "1": { "value": 100 }, "2": { "value": 400 }, "3": { "value": 1500 }, "4": { "value": 3 },
+            "1": { "value": 100 }, "2": { "value": 400 }, "4": { "value": 3 },
             "6": { "value": 800 }, "7": { "value": 50 }, "8": { "value": 1 }, "9": { "value": 3 }, "10": { "value": 8 }
           },
           "conditions": { "1": { "status": 300 } },
-          "shop_item_timer": { "1": { "timer": 300 } },
-          "shop_item_inapps": { "4": { "old_price": 2, "timer": 86400 } },
-          "settings": { "1": { "value": "5" } },
+          "shop_inner_items": {
+            "1": { "shop_item": 7, "index": 1, "condition": 0 }, "2": { "shop_item": 8, "index": 2, "condition": 0 },
+            "3": { "shop_item": 9, "index": 3, "condition": 0 }, "4": { "shop_item": 10, "index": 4, "condition": 1 },
+            "5": { "shop_item": 6, "index": 5, "condition": 2 }, "6": { "shop_item": 2, "index": 6, "condition": 0 },
+            "7": { "shop_item": 3, "index": 7, "condition": 0 }
+          },
+          "shop_items": { "6": { "consumable": 0 } },
+          "shop_item_bonuses": {
+            "1": { "bonus": 1 }, "2": { "bonus": 2 }, "4": { "bonus": 4 }, "6": { "bonus": 6 },
+            "7": { "bonus": 7 }, "8": { "bonus": 8 }, "9": { "bonus": 9 }, "10": { "bonus": 10 }
+          },
+          "shop_item_price": {
+            "1": { "price": 1 }, "2": { "price": 2 }, "3": { "price": 3 }, "4": { "price": 4 }, "5": { "price": 5 }, "6": { "price": 2 }
+          },
+          "shop_item_timer": { "1": { "timer": 300 }, "2": { "timer": 0, "till_reset": 1 } },
+          "shop_item_inapps": { "4": { "old_price": 2, "timer": 86400, "condition": 2 } },
+          "hud_state": {
+            "14": { "stat_title": "options" }, "35": { "stat_title": "menu" }, "43": { "stat_title": "build" }, "47": { "stat_title": "play" },
+            "48": { "stat_title": "shop" }
+          },
+          "stat_events": {
+            "2": { "clickhouse": 1 }, "4": { "clickhouse": 1 }, "5": { "clickhouse": 1, "resource_change": 0 },
+            "6": { "clickhouse": 1, "clickhouse_priority": 0, "resource_change": 0 }, "8": { "clickhouse": 1 }, "9": { "clickhouse": 1 },
+            "11": { "clickhouse": 1, "clickhouse_priority": 1 }, "17": { "clickhouse": 1 }, "19": { "clickhouse": 1 }, "26": { "clickhouse": 1 },
+            "27": { "clickhouse": 1 }, "33": { "clickhouse": 1 }, "34": { "clickhouse": 1 }, "37": { "clickhouse": 1, "clickhouse_priority": 0 },
+            "54": { "clickhouse": 1 }, "55": { "clickhouse": 1, "clickhouse_priority": 2, "resource_change": 1 }
+          },
           "universal_statistics_settings": { "1": { "fps_event_interval": 300 } }
         }
         """;

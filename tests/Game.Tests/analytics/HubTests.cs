@@ -25,7 +25,7 @@ public sealed class HubTests
         Assert.Equal(";34;tutor_3", Preferences.GetString("reported_statistics"));
         var report = Assert.Single(run.Device.Reports);
         Assert.Equal(ExcMap.RUNTIME_WARNING, report.key);
-        Assert.StartsWith("GetName 999 Not contained in 2,4,5,", report.title);
+        Assert.StartsWith($"GetName 999 Not contained in {string.Join(',', Installation.Permanent.content!.GetMap<StatEventsEntry>().Keys)}", report.title);
 
         run.Play();
         Hub.SendEvent(Tutor, impossibleToSendTwice: true);

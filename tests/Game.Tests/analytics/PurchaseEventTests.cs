@@ -1,6 +1,7 @@
 using Ads;
 using AdsGameLogic;
 using Clickhouse;
+using Purchasing;
 using Quarn.Game.Tests.Content;
 using SaveSystem;
 using SharedModel;
@@ -35,15 +36,17 @@ public sealed class PurchaseEventTests
         var events = run.Server.Events[1..];
         var token = (string)events[2]["sp3"]!;
         Assert.NotEmpty(token);
+        var starter = Installation.Service<IStoreMediator>().GetAvailableProducts()["starter"];
         Assert.Equal(
             [
-                "2 iap_processing shop starter USD start 0.99",
-                "3 iap_processing shop starter USD complete 0.99",
-                $"4 iap shop 1 starter USD {token} 0.99",
+                $"2 iap_processing shop starter {starter.isoCurrencyCode} start",
+                $"3 iap_processing shop starter {starter.isoCurrencyCode} complete",
+                $"4 iap shop 1 starter {starter.isoCurrencyCode} {token}",
                 "5 first_day_admons_1 shop",
                 "6 admon shop 1 1 Rewarded ",
             ],
-            Columns(events, "cmid", "eid", "cs", "ip1", "ip2", "sp1", "sp2", "sp3", "fp1"));
+            Columns(events, "cmid", "eid", "cs", "ip1", "ip2", "sp1", "sp2", "sp3"));
+        Assert.All(events[..3], sent => Assert.Equal((float)starter.localizedPrice, (float)sent["fp1"]!));
 
         // The token is the transaction id here, of which the store's own lines show the end.
         foreach (var expected in (string[])["validation_token: ***", "\"sp3\":\"***\"", "ProcessPurchase", $"Delivery confirmed: starter ***{token[^4..]}"])

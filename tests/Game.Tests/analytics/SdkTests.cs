@@ -15,8 +15,9 @@ public sealed class SdkTests : IDisposable
 {
     private const string Flags = """
         {"stat_events": {
-          "6": {"appsflyer": 1, "facebook": 1, "clickhouse": 2}, "8": {"firebase": 1, "facebook": 2},
-          "11": {"facebook": 1}, "17": {"appsflyer": 1, "firebase": 1, "facebook": 1}}}
+          "6": {"appsflyer": 1, "firebase": 0, "facebook": 1, "clickhouse": 2}, "8": {"appsflyer": 0, "firebase": 1, "facebook": 2},
+          "11": {"appsflyer": 0, "firebase": 0, "facebook": 1}, "17": {"appsflyer": 1, "firebase": 1, "facebook": 1},
+          "55": {"appsflyer": 0, "firebase": 0, "facebook": 0}}}
         """;
 
     private readonly StatisticsRun run = new(withServers: false);

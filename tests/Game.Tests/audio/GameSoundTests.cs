@@ -1,6 +1,8 @@
 using AudioModule;
 using GameSettingsCommon;
 using ObrelEngine;
+using Quarn.ContentBuilder;
+using Quarn.Game.Tests.Builder;
 using Quarn.Game.Tests.Content;
 using QuarnGameBase;
 
@@ -8,6 +10,9 @@ namespace Quarn.Game.Tests.Audio;
 
 public sealed class GameSoundTests : IDisposable
 {
+    private static readonly string CalmTrack = TrackOf("calm");
+    private static readonly string StormTrack = TrackOf("storm");
+
     private readonly string folder = Directory.CreateTempSubdirectory("quarn-sound-").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
@@ -17,20 +22,20 @@ public sealed class GameSoundTests : IDisposable
     {
         using var game = Playthrough.AtStartOf(level: 1);
         var music = game.Service<MusicController>().MusicSource;
-        AssertPlays("music_calm");
+        AssertPlays(CalmTrack);
         game.Click("Play");
         Assert.Equal(2, AudioOutput.VoicesInUse);
         game.WaitUntil(() => game.Quest == 22, seconds: 45);
-        AssertPlays("music_storm");
+        AssertPlays(StormTrack);
 
         game.Service<QuestManager>().TryActivateNextQuest();
         game.Service<EnemySpawnManager>().StopSpawnTimers();
         game.Service<QuarnMobsManager>().ReleaseAllMobs();
-        AssertPlays("music_calm");
-        game.WaitUntil(() => music.Clip!.Name == "music_storm", seconds: 35);
+        AssertPlays(CalmTrack);
+        game.WaitUntil(() => music.Clip!.Name == StormTrack, seconds: 35);
         Assert.InRange(music.Fade, 0, 0.2f);
         game.Service<QuarnPrototypeToSharedBridge>().ShowWinWindow();
-        AssertPlays("music_calm");
+        AssertPlays(CalmTrack);
         Assert.Equal(0, Time.Scale);
 
         void AssertPlays(string track)
@@ -62,11 +67,13 @@ public sealed class GameSoundTests : IDisposable
             game.Wait(1);
 
             Assert.Equal((hasMusic && hasEffects, hasMusic, hasEffects), (ShowsOn("AllSound"), ShowsOn("Music"), ShowsOn("Effects")));
-            Assert.Equal(hasMusic, Loudest(game.Host, frames: 60) > 0);
+
+            // A piece may begin with a rest.
+            Assert.Equal(hasMusic, IsHeard(game.Host, frames: hasMusic ? 600 : 60));
             game.Service<AudioManager>().StopMusic(0);
             game.Wait(0.1f);
             game.Click("Close");
-            Assert.Equal(hasEffects, Loudest(game.Host, frames: 5) > 0);
+            Assert.Equal(hasEffects, IsHeard(game.Host, frames: 30));
             Assert.Empty(GameRun.Errors());
         }
 
@@ -96,17 +103,17 @@ public sealed class GameSoundTests : IDisposable
     public void ADamagedTrackIsOneLineAndTheGameGoesOn()
     {
         using var game = new Installation();
-        using (var bundle = new AssetBundleWriter(Installation.Bundle(game.Package, "sound", "music_calm")))
-            bundle.Add("music_calm.wav", WavFile.Write(new float[1000], 32000, channels: 1)[..500]);
+        using (var bundle = new AssetBundleWriter(Installation.Bundle(game.Package, "sound", CalmTrack)))
+            bundle.Add($"{CalmTrack}.wav", WavFile.Write(new float[1000], 32000, channels: 1)[..500]);
         var lines = new List<string>();
         game.Start();
         EngineConsole.Received += (text, _, kind) => lines.AddRange(kind == LogKind.Log ? [] : [text]);
         game.Host.StepUntilPlaying();
-        Assert.Equal(0, Loudest(game.Host, frames: 60));
+        Assert.False(IsHeard(game.Host, frames: 60));
         game.Host.ClickWhenStill("Play");
 
-        Assert.True(Loudest(game.Host, frames: 5) > 0);
-        Assert.Single(lines, line => line.StartsWith("'music_calm.wav'") && line.Contains("cut short"));
+        Assert.True(IsHeard(game.Host, frames: 30));
+        Assert.Single(lines, line => line.StartsWith($"'{CalmTrack}.wav'") && line.Contains("cut short"));
     }
 
     [Fact]
@@ -132,9 +139,13 @@ public sealed class GameSoundTests : IDisposable
         }
     }
 
-    private static float Loudest(HeadlessHost host, int frames) => Enumerable.Range(0, frames).Max(_ =>
+    /// <summary>The name of a piece's file.</summary>
+    private static string TrackOf(string title) =>
+        new Sources(new ContentCopy().Files).Tables.Rows("music").Single(row => row["tech_title"] == title).Link("sound")!["bundle"];
+
+    private static bool IsHeard(HeadlessHost host, int frames) => Enumerable.Range(0, frames).Any(_ =>
     {
         host.Step();
-        return AudioOutput.Level;
+        return AudioOutput.Level > 0;
     });
 }

@@ -1,5 +1,6 @@
 using AbTestsSharedModule;
 using Bonuses;
+using GraphicsModelUtils;
 using MoneySharedLogic;
 using ObrelEngine;
 using Quarn.Game.Tests.Characters;
@@ -62,7 +63,7 @@ public sealed class EconomyTests : IDisposable
         }
 
         run.StepUntil(() => shown.Count > 0);
-        Assert.StartsWith("trudge_mallet", Assert.Single(shown).Name);
+        Assert.StartsWith(Assert.Single(shown).Name, run.Row<ItemModelEntry>(MalletModel).Bundle);
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class HudTests
         game.Wait(1);
 
         Assert.Equal(["12", "18"], Seen.Children(Cargo + "Counters").Select(counter => counter.Find("Amount")!.SceneObject.GetComponent<Label>()!.Text));
-        Assert.Equal("Cargo 30/60", Seen.Text(Cargo + "Middle/Load"));
+        Assert.Equal(Localisation.Get("quarn_cargo").Replace("%amount%", "30/60"), Seen.Text(Cargo + "Middle/Load"));
         Assert.Equal("11222", string.Concat(Risen(Cargo + "Middle/Plates").Select(plate => plate.Sprite!.Name[^1])));
         Assert.Equal(3, Risen("BaseBar/Sheet/Paper/Plates").Count());
         Assert.Empty(GameRun.Errors());
@@ -77,16 +77,26 @@ public sealed class HudTests
     public void NothingOverlapsOrLeavesAWindowThatIsResized()
     {
         using var game = Playthrough.In();
-        foreach (var (width, height) in new[] { (1600, 900), (1024, 768), (1320, 900), (400, 1000), (720, 1280) })
+
+        // The narrowest window with the task in its top row leaves the least room there.
+        var narrowest = Enumerable.Range(90, 70).Select(tens => 10 * tens).First(width =>
+        {
+            game.Host.Input.Resize(width, 900);
+            game.Host.Step();
+            return IsTaskAbove(height: 900);
+        });
+        foreach (var (width, height) in new[] { (1600, 900), (narrowest - 10, 900), (narrowest, 900), (400, 1000), (720, 1280) })
         {
             game.Host.Input.Resize(width, height);
             game.Wait(0.3f);
+            Assert.Equal("BaseBar Cargo Coins Message SettingsWidget Task", Seen.Widgets);
             var areas = Seen.Hud().Select(widget => widget.PixelRect).ToList();
-            Assert.Equal(6, areas.Count);
             Assert.All(areas, area => Assert.True(area is { X: > 0, Y: > 0, Height: > 0 } && area.Right < width && area.Top < height, $"{area} in {width} x {height}"));
             Assert.All(areas, area => Assert.Single(areas, other => area.Right > other.X && other.Right > area.X && area.Top > other.Y && other.Top > area.Y));
-            Assert.Equal(width > 1.4f * height, Seen.Part<RectTransform>("Task").PixelRect.Y > height / 2);
+            Assert.Equal(width >= narrowest, IsTaskAbove(height));
         }
+
+        static bool IsTaskAbove(int height) => Seen.Part<RectTransform>("Task").PixelRect.Y > height / 2;
     }
 
     [Fact]

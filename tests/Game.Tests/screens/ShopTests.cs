@@ -1,6 +1,7 @@
 using AdsGameLogic;
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
+using Purchasing;
 using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using QuarnGameUI;
@@ -58,7 +59,7 @@ public sealed class ShopTests : IDisposable
             game.Click("BuyKeystones");
             game.Wait(FlightSeconds);
             Assert.Equal((10, 2, "2"), (game.Money(Coins), game.Money(Keystone), Seen.Text("Counter/Amount")));
-            Assert.Equal(["Not enough coins"], messages);
+            Assert.Equal([Localisation.Get("UI_Shop_NotEnough")], messages);
 
             game.Click("Close");
             game.Click("Play");
@@ -81,16 +82,22 @@ public sealed class ShopTests : IDisposable
         CompileConstants.RETAIL = true;
         using var game = Start();
         game.Give(Coins, 300);
-        var button = Seen.Part<RectTransform>("Shop").PixelRect.Center;
         game.Click("Shop");
         game.Wait(0.3f);
-        game.Do(game.Player.Drag(button, button, 0.05f));
+        PressPrice();
         game.Wait(0.5f);
         Assert.Equal(300, game.Money(Coins));
 
-        game.Do(game.Player.Drag(button, button, 0.05f));
+        PressPrice();
         game.Wait(0.1f);
         Assert.Equal(170, game.Money(Coins));
+
+        // Click would wait until the button answers.
+        void PressPrice()
+        {
+            var place = Seen.Part<RectTransform>("BuyKeystones").PixelRect.Center;
+            game.Do(game.Player.Drag(place, place, 0.05f));
+        }
     }
 
     [Fact]
@@ -144,11 +151,12 @@ public sealed class ShopTests : IDisposable
         using var game = Start();
         var clock = game.Service<ITimeManager>();
         game.Click("Shop");
-        Assert.Equal("1d", Seen.Text("Starter/Words/Offer/Countdown"));
+        var letters = Localisation.Get("UI_TimeLetters").Split(' ');
+        Assert.Equal("1" + letters[0], Seen.Text("Starter/Words/Offer/Countdown"));
         int starterEnds = clock.CurrentTimestamp + TimeUtils.SECONDS_IN_ONE_DAY;
         game.Click("BuyGift");
         game.Wait(FlightSeconds);
-        Assert.StartsWith("23h", Seen.Text("Starter/Words/Offer/Countdown"));
+        Assert.StartsWith("23" + letters[1], Seen.Text("Starter/Words/Offer/Countdown"));
 
         (int Moment, string Before, string After)[] changes =
         [
@@ -229,7 +237,9 @@ public sealed class ShopTests : IDisposable
         }
 
         game.WaitUntil(() => Scenes.Find("PurchaseComplete") != null);
-        Assert.Equal(["start", "canceled", "start", "complete", "starter 0.99 USD no. 1, token True"], events);
+        var starter = game.Service<IStoreMediator>().GetAvailableProducts()["starter"];
+        var payment = FormattableString.Invariant($"starter {(float)starter.localizedPrice} {starter.isoCurrencyCode} no. 1, token True");
+        Assert.Equal(["start", "canceled", "start", "complete", payment], events);
         Assert.Equal((800, "Gift! Keystone! Keystones! Crate! (Starter)! Purse! Chest!"), (game.Money(Coins), Cells));
     }
 
@@ -273,20 +283,20 @@ public sealed class ShopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, true, 1110)]
-    [InlineData(true, false, 590)]
+    [InlineData(false, true, 1053)]
+    [InlineData(true, false, 512)]
     public void TheSheetFollowsAResizeAndScrollsOnlyWhereItHasTo(bool isRetail, bool scrollsUpright, float widePixels)
     {
         CompileConstants.RETAIL = isRetail;
         using var game = Start();
         game.Give(Coins, 300);
         game.Click("Shop");
-        foreach (var (width, height, scrolls, pixels) in ((int, int, bool, float)[])[(1600, 900, false, widePixels), (720, 1280, scrollsUpright, 640)])
+        foreach (var (width, height, scrolls, pixels) in ((int, int, bool, float)[])[(1600, 900, false, widePixels), (720, 1280, scrollsUpright, 560)])
         {
             game.Host.Input.Resize(width, height);
             game.Wait(1);
             var (sheet, list, content) = (Area("ShopWindow/Sheet"), Area("Paper/List"), Area("List/Content"));
-            Assert.InRange(sheet.Width, pixels - 40, pixels + 40);
+            Assert.InRange(list.Width, pixels - 20, pixels + 20);
             Assert.InRange(sheet.Top, 0, Area("Coins").Y);
             Assert.Equal((scrolls, list.Width), (content.Height > list.Height + 1, content.Width));
         }

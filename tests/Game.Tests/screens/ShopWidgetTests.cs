@@ -1,9 +1,12 @@
+using MoneyContent;
 using MoneyModule;
 using MoneySharedLogic;
 using ObrelEngine.Infrastructure;
+using Purchasing;
 using Quarn.Gallery;
 using SharedModel;
 using Shop;
+using SpriteAtlasModule;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Screens;
@@ -12,6 +15,10 @@ namespace Quarn.Game.Tests.Screens;
 public sealed class ShopWidgetTests
 {
     private const int Tickets = 4;
+    private const int HandfulItem = 1;
+    private const int PurseItem = 2;
+    private const int TicketsItem = 4;
+    private const int StarterItem = 6;
 
     private static Context Permanent => Context.root.TryFindContext("Permanent", out var found) ? found : throw new InvalidOperationException();
 
@@ -19,12 +26,13 @@ public sealed class ShopWidgetTests
     public void CardsShowOnlyWhatTheirRowsGive()
     {
         using var host = StartGallery();
+        var worth = Localisation.Get("Offer_DiscountLabel").Replace("%amount%", "3");
         (string Card, string Texts)[] cards =
         [
-            ("Handful", "Handful of coins|+100|Free"),
-            ("Tickets", "Three tickets|+3|300"),
-            ("Unknown", "Starter set|+800|???"),
-            ("Discount", "Purse of coins|+400|200|Worth 3×|$2.99|$0.99"),
+            ("Handful", $"{NameOf(HandfulItem)}|+100|{Localisation.Get("UI_Shop_Free")}"),
+            ("Tickets", $"{NameOf(TicketsItem)}|+3|300"),
+            ("Unknown", $"{NameOf(StarterItem)}|+800|???"),
+            ("Discount", $"{NameOf(PurseItem)}|+400|200|{worth}|{PriceOf("coins_chest")}|{PriceOf("coins_purse")}"),
         ];
         Assert.All(cards, card => Assert.Equal(card.Texts, TextsOf(card.Card)));
     }
@@ -33,15 +41,16 @@ public sealed class ShopWidgetTests
     public void ATicketPaysForTheHandfulWhichIsThenLockedForItsTime()
     {
         using var host = StartGallery();
+        var forTicket = $"{NameOf(HandfulItem)}|+100|{Localisation.Get("UI_Shop_Get")}";
         host.ClickWhenStill("Tickets/Item/Price/Buttons/BuyItem");
-        Assert.Equal("Handful of coins|+100|Get", TextsOf("Handful"));
+        Assert.Equal(forTicket, TextsOf("Handful"));
 
         host.ClickWhenStill("Handful/Item/Price/Buttons/WatchItem");
-        Assert.Equal((100, 2, "Handful of coins|+100|5m"), (Balance(Coins), Balance(Tickets), TextsOf("Handful")));
+        Assert.Equal((100, 2, $"{NameOf(HandfulItem)}|+100|5m"), (Balance(Coins), Balance(Tickets), TextsOf("Handful")));
 
         TimeMachineDebug.Go(0, 0, minutes: 5, 0);
         host.Step(70);
-        Assert.Equal("Handful of coins|+100|Get", TextsOf("Handful"));
+        Assert.Equal(forTicket, TextsOf("Handful"));
         Assert.Empty(GameRun.Errors());
     }
 
@@ -52,12 +61,13 @@ public sealed class ShopWidgetTests
         var label = Seen.Part<Label>("Price 3/Text");
         var widget = new UIMoneyWidget(label, Permanent) { prefix = "x", notEnoughColor = Color.Clear };
         widget.Init(new MoneyBatch([new(Coins, 100), new(Tickets, 1500)]));
-        Assert.Equal(("x1500 <sprite=\"icon4\" index=0>", Color.Clear), (label.Text, label.Color));
+        var icon = Permanent.GetSharedObject<IconsSpriteManager>().GetIconSprite(Permanent.content!.Get<MoneyEntry>(Tickets)!.Icon);
+        Assert.Equal(($"x1500 {icon}", Color.Clear), (label.Text, label.Color));
 
         MoneyDebug.AddMoney(Tickets, 1500);
         widget.iconArgs.first = true;
         widget.Update();
-        Assert.Equal(("x<sprite=\"icon4\" index=0> 1500", Color.White), (label.Text, label.Color));
+        Assert.Equal(($"x{icon} 1500", Color.White), (label.Text, label.Color));
 
         widget.Init(new MoneyBatch());
         Assert.False(label.SceneObject.ActiveSelf);
@@ -72,7 +82,7 @@ public sealed class ShopWidgetTests
         Assert.Equal(100, Balance(Coins));
         Assert.Empty(GameRun.Errors());
 
-        var (item, canvas, landings) = (Permanent.content!.Get<ShopItemsEntry>(Tickets)!, Seen.Part<RectTransform>("MainUI"), 0);
+        var (item, canvas, landings) = (Permanent.content!.Get<ShopItemsEntry>(TicketsItem)!, Seen.Part<RectTransform>("MainUI"), 0);
         using (var widget = new ShopWidgetConstructor(item, Permanent, canvas))
             widget.GetComponent<ShopConstructorFlyingIconsComponent>()!.SendFlyingIcons(0, () => landings++);
         Assert.Equal(1, landings);
@@ -93,6 +103,11 @@ public sealed class ShopWidgetTests
     }
 
     private static int Balance(int money) => MoneyUtils.GetValue(Permanent.GetSharedObject<ISharedModelManager>(), money);
+
+    private static string NameOf(int item) => Permanent.content!.Get<ShopItemsEntry>(item)!.Label.Item(0).Text!;
+
+    private static string PriceOf(string product) =>
+        StoreInappsValidateUtils.GetProductLocalizedPrice(Permanent.GetSharedObject<IStoreMediator>().GetAvailableProducts()[product]);
 
     private static string TextsOf(string card)
     {

@@ -1,4 +1,6 @@
 using System.Numerics;
+using ObrelEngine;
+using Quarn.Game.Tests.Content;
 using QuarnGameBase;
 using QuarnGameUI;
 
@@ -50,7 +52,7 @@ public sealed class WindowTests
         game.Service<QuarnMoneyManager>().AddMoneyToReward(35);
         game.LoseBase();
         game.Wait(0.5f);
-        Assert.Equal("The base has fallen", Seen.Text("ResultWindow/Sheet/Paper/Header"));
+        Assert.Equal(Localisation.Get("Quarn_DefeatHeader"), Seen.Text("ResultWindow/Sheet/Paper/Header"));
         Assert.Equal("35", Seen.Text("Reward/Amount"));
 
         var first = Seen.Children("FlyingIcons").First();
@@ -164,7 +166,9 @@ public sealed class WindowTests
         Assert.Equal(isRetail, Scenes.Find("Privacy") != null);
         if (!isRetail)
             return;
-        Assert.Matches(@"^Version [\d.]+, content [\d.]+$", Seen.Text("Words/Version"));
+        Assert.Equal(
+            Localisation.Get("Quarn_OptionsVersion").Replace("%version%", VersionModel.buildVersion).Replace("%deploy%", Installation.Packaged),
+            Seen.Text("Words/Version"));
         game.Click("Privacy");
         Assert.Equal([privacy], game.Host.OpenedUrls);
     }

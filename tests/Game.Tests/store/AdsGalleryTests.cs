@@ -70,14 +70,14 @@ public sealed class AdsGalleryTests
         int adsAsked = 0;
         Permanent.events.Subscribe<ShowAdsGlobalEvent>(() => adsAsked++);
         HashSet<int> prizes = [];
-        foreach (int frames in (int[])[5, 36, 5])
+        for (int spin = 1; spin <= 3; spin++)
         {
-            host.Step(frames);
+            Assert.True(host.StepUntil(() => !prizes.Contains(Prize()), 600));
             int before = Coins;
             host.Click("Spin");
-            int shown = int.Parse(Seen.Text("Spin/Text").Split(' ')[0]);
+            int shown = Prize();
             host.Click("Spin");
-            host.Step(40);
+            host.StepUntil(() => Scenes.Find("Finish") is not null, 600);
             host.Click("Finish");
             Assert.Equal(before + shown, Coins);
             prizes.Add(shown);
@@ -85,6 +85,8 @@ public sealed class AdsGalleryTests
 
         Assert.Equal((3, 3), (adsAsked, prizes.Count));
         Assert.Empty(GameRun.Errors());
+
+        static int Prize() => int.Parse(Seen.Text("Spin/Text").Split(' ')[0]);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using ExceptionsModule;
 using Purchasing;
 using SaveSystem;
 using Shop;
@@ -9,12 +10,13 @@ public sealed class DeliveryTests : IDisposable
 {
     private const string Purse = "coins_purse";
     private const string Starter = "starter";
-    private const string Safe = "Your purchase is safe and will arrive later.";
 
     private readonly string data = Directory.CreateTempSubdirectory("quarn-store-").FullName;
     private readonly bool wasRetail = CompileConstants.RETAIL;
     private readonly List<string> outcomes = [];
     private Playthrough game = null!;
+
+    private static string Safe => Localisation.Get("UI_Purchase_Pending");
 
     private IStoreMediator Store => game.Service<IStoreMediator>();
 
@@ -36,16 +38,18 @@ public sealed class DeliveryTests : IDisposable
     {
         Start();
         Buy(Purse, answer: null);
-        Assert.Equal(("Purse of coins", "$0.99"), (Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Title"), Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Price")));
+        var purse = Store.GetAvailableProducts()[Purse];
+        Assert.Equal(purse.localizedTitle, Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Title"));
+        Assert.Equal(purse.localizedPriceString, Screens.Seen.Text("TestStoreDialog/Sheet/Paper/Product/Price"));
         game.Do(game.Player.Hold([KeyCode.Return], 0.1f));
         Assert.Equal(QuarnGameUI.QuarnGameUiWindows.StartWindow, game.Window);
         game.Do(game.Player.Hold([KeyCode.Escape], 0.1f));
         game.Wait(0.5f);
-        Assert.Equal(0, Told("The purchase failed."));
+        Assert.Equal(0, Told(Localisation.Get("UI_Purchase_Failed")));
 
         Buy(Purse, answer: null);
         Answer("Fail");
-        Assert.Equal(1, Told("The purchase failed."));
+        Assert.Equal(1, Told(Localisation.Get("UI_Purchase_Failed")));
 
         Buy(Purse, answer: null);
         Answer("Pay");
@@ -192,7 +196,7 @@ public sealed class DeliveryTests : IDisposable
         game.Click("Restore");
         game.Wait(0.5f);
         CompileConstants.IOS = false;
-        Assert.Equal((800, 2, 1), (Coins, outcomes.Count, Told("Purchases restored")));
+        Assert.Equal((800, 2, 1), (Coins, outcomes.Count, Told(Localisation.Get("Quarn_RestorePurchaseSuccess"))));
         Assert.Empty(GameRun.Errors());
 
         Restart(meanwhile: () => Array.ForEach(Directory.GetFiles(Path.Combine(data, "saves"), SaveSystemController.IDENTIFIER + "*"), File.Delete));
@@ -205,17 +209,19 @@ public sealed class DeliveryTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "The store is not available.")]
+    [InlineData(0, null)]
     [InlineData(1, "Payment system error: PurchasingUnavailable")]
-    public void APlayerWhosePurchaseWasCutOffIsToldWhyTheStoreDoesNotStart(int wasCutOff, string message)
+    public void APlayerWhosePurchaseWasCutOffIsToldWhyTheStoreDoesNotStart(int wasCutOff, string? reason)
     {
         CompileConstants.RETAIL = false;
         File.WriteAllText(Path.Combine(data, "preferences.json"), $$"""{"NotifyPlayerAboutStoreErrors": {{wasCutOff}}}""");
         game = new Playthrough(GameSetup.Options with { DataFolder = data, Texts = new Dictionary<string, string> { [TestStore.CatalogueResource] = "damaged" } });
         game.AcceptTerms();
 
+        var usual = game.Permanent.content!.GetMap<ExceptionsEntry>().Values.Single(row => row.Title == ExcMap.STORE_INITIALIZATION_FAILURE).Message!;
+
         // A second message would hide the first at once.
-        Assert.Equal((1, 1), (Told(message), Told("")));
+        Assert.Equal((1, 1), (Told(reason ?? usual), Told("")));
     }
 
     /// <summary>How often the player was shown a message that begins so.</summary>
