@@ -1,10 +1,11 @@
 using System.Numerics;
+using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Enemies;
 
-/// <summary>Single tasks on a real enemy, which starts at [0, 0, -15] on open ground.</summary>
+/// <summary>Single tasks on a real enemy, which starts at [0, 0, 0].</summary>
 public sealed class TaskTests : IDisposable
 {
     private const string Teleport = """["Infinity", "Infinity", "Infinity"]""";
@@ -15,8 +16,8 @@ public sealed class TaskTests : IDisposable
 
     public TaskTests()
     {
-        Things().ForEach(thing => thing.SceneObject.SetActive(false));
-        enemy = game.Spawn(new Vector3(0, 0, -15), thinks: false);
+        game.ClearLevel();
+        enemy = game.Spawn(Vector3.Zero, thinks: false);
         tree = enemy.Hierarchy.SceneObject.GetComponent<BehaviourTree>()!;
         game.Host.Step(2);
     }
@@ -25,23 +26,23 @@ public sealed class TaskTests : IDisposable
 
     /// <param name="seconds">How long the task takes, roughly; a trudge walks about 2 units a second.</param>
     [Theory]
-    [InlineData("NavMeshMoveTask", "'offset': [4, 0, -15]", true, 4, 2)]
-    [InlineData("NavMeshMoveTask", "'offset': [4, 0, -15], 'dontWait': true", true, 4, 0)]
-    [InlineData("EnemyNavMeshMoveTask", "'offset': [4, 0, -15], 'dontWait': true", true, 4, 0)]
-    [InlineData("NavMeshMoveWayPointTask", "'way': [[2, 0, -15], [4, 0, -15], [-2, 0, -15]], 'progress_': 5", true, -2, 1)]
-    [InlineData("NavMeshMoveWayPointTask", "'way': [[2, 0, -15], [4, 0, -15], [-2, 0, -15]], 'progress_': -2", true, 4, 2)]
-    [InlineData("NavMeshMoveWayPointTask", "'way': [[0.15, 0, -15]]", true, 0, 0)]
-    [InlineData("NavMeshMoveWayPointTask", $"'way': [{Teleport}, [9, 0, -15]]", true, 9, 0)]
+    [InlineData("NavMeshMoveTask", "'offset': [4, 0, 0]", true, 4, 2)]
+    [InlineData("NavMeshMoveTask", "'offset': [4, 0, 0], 'dontWait': true", true, 4, 0)]
+    [InlineData("EnemyNavMeshMoveTask", "'offset': [4, 0, 0], 'dontWait': true", true, 4, 0)]
+    [InlineData("NavMeshMoveWayPointTask", "'way': [[2, 0, 0], [4, 0, 0], [-2, 0, 0]], 'progress_': 5", true, -2, 1)]
+    [InlineData("NavMeshMoveWayPointTask", "'way': [[2, 0, 0], [4, 0, 0], [-2, 0, 0]], 'progress_': -2", true, 4, 2)]
+    [InlineData("NavMeshMoveWayPointTask", "'way': [[0.15, 0, 0]]", true, 0, 0)]
+    [InlineData("NavMeshMoveWayPointTask", $"'way': [{Teleport}, [9, 0, 0]]", true, 9, 0)]
     [InlineData("NavMeshMoveWayPointTask", "'way': []", false, 0, 0)]
     [InlineData("NavMeshMoveWayPointTask", "'progress_': 0", false, 0, 0)]
-    [InlineData("NavMeshPatrolTask", $"'way': [[2, 0, -15], {Teleport}, [-9, 0, -15], [-7, 0, -15]]", true, -7, 2)]
-    [InlineData("NavMeshPatrolTask", $"'way': [[2, 0, -15], {Teleport}, {Teleport}]", true, 2, 1)]
-    [InlineData("NavMeshPatrolTask", "'way': [[0, 0, -15], [4, 0, -15]]", true, 4, 2)]
+    [InlineData("NavMeshPatrolTask", $"'way': [[2, 0, 0], {Teleport}, [-9, 0, 0], [-7, 0, 0]]", true, -7, 2)]
+    [InlineData("NavMeshPatrolTask", $"'way': [[2, 0, 0], {Teleport}, {Teleport}]", true, 2, 1)]
+    [InlineData("NavMeshPatrolTask", "'way': [[0, 0, 0], [4, 0, 0]]", true, 4, 2)]
     [InlineData("NavMeshPatrolTask", "'way': null", false, 0, 0)]
     [InlineData("SelectNextPoint", "'way': []", false, 0, 0)]
-    [InlineData("TweenMove", "'agent': '$node', 'position': [6, 0, -15], 'speed': 2", true, 6, 3)]
-    [InlineData("TweenMove", "'agent': '$node', 'position': [0.05, 0, -15]", true, 0, 0)]
-    [InlineData("TweenMove", "'agent': '$node', 'position': [6, 0, -15]", false, 0, 0)]
+    [InlineData("TweenMove", "'agent': '$node', 'position': [6, 0, 0], 'speed': 2", true, 6, 3)]
+    [InlineData("TweenMove", "'agent': '$node', 'position': [0.05, 0, 0]", true, 0, 0)]
+    [InlineData("TweenMove", "'agent': '$node', 'position': [6, 0, 0]", false, 0, 0)]
     [InlineData("TweenMove", "'agent': '$node', 'speed': 2", false, 0, 0)]
     [InlineData("CrossFade", "'animator': '$self', 'stateName': 'idle', 'duration': 2", true, 0, 2)]
     [InlineData("CrossFade", "'animator': '$self', 'stateName': 'idle', 'duration': 2, 'wait': false", true, 0, 0)]
@@ -62,7 +63,7 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void APatrolThatEndsOnItsFirstPointWalksItsWholeWayAgain()
     {
-        Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshPatrolTask', 'way': [[0, 0, -15], [3, 0, -15], [0, 0, -15]] }] }");
+        Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshPatrolTask', 'way': [[0, 0, 0], [3, 0, 0], [0, 0, 0]] }] }");
         for (var round = 0; round < 2; round++)
         {
             game.WaitUntil(() => enemy.Transform!.Position.X > 2.8f, seconds: 3);
@@ -73,8 +74,8 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void ATweenDoesNotDragAGrabbedEnemyOutOfThePit()
     {
-        game.Pit.Transform.Position = new Vector3(4, 0, -15);
-        Run("{ 'task': 'TweenMove', 'agent': '$node', 'position': [12, 0, -15], 'speed': 4 }");
+        game.Pit.Transform.Position = new Vector3(4, 0, 0);
+        Run("{ 'task': 'TweenMove', 'agent': '$node', 'position': [12, 0, 0], 'speed': 4 }");
         game.WaitUntil(() => !enemy.IsAlive, seconds: 4);
     }
 
@@ -83,7 +84,7 @@ public sealed class TaskTests : IDisposable
     {
         Run("""
             { 'task': 'Parallel', 'children': [
-              { 'task': 'TweenMove', 'agent': '$node', 'position': [12, 0, -15], 'speed': 4 }, { 'task': 'SelectNextPoint' }
+              { 'task': 'TweenMove', 'agent': '$node', 'position': [12, 0, 0], 'speed': 4 }, { 'task': 'SelectNextPoint' }
             ] }
             """);
         game.Wait(2);
@@ -103,7 +104,7 @@ public sealed class TaskTests : IDisposable
     public void ATaskWithoutAnAgentWarnsOnce()
     {
         EngineObject.DestroyNow(enemy.Agent);
-        Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshMoveTask', 'offset': [4, 0, -15] }] }");
+        Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshMoveTask', 'offset': [4, 0, 0] }] }");
         game.Wait(1);
         Assert.Single(GameRun.Lines(), line => line == "NavMeshAgent is null");
     }
@@ -113,7 +114,6 @@ public sealed class TaskTests : IDisposable
     {
         var blows = new List<double>();
         game.Base.OnHPChanged += (_, _) => blows.Add(Time.Elapsed);
-        game.Pit.Transform.Position = new Vector3(12, 0, -15);
         tree.Enabled = true;
         game.WaitUntil(() => enemy.Agent!.HasPath);
         game.WaitUntil(() => !enemy.Agent!.HasPath);
