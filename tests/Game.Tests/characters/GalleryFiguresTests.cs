@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarn.Gallery;
+using Quarn.Game.Tests.Level;
 
 namespace Quarn.Game.Tests.Characters;
 
@@ -12,6 +13,11 @@ public sealed class GalleryFiguresTests : IDisposable
 
     public GalleryFiguresTests()
     {
+        Scenes.Loaded += (_, _) =>
+        {
+            if (Scenes.FindFirst<NavMeshSurface>() is not null)
+                LevelSteps.LayFloor(FigureRun.Buildings);
+        };
         Assert.True(host.StepUntil(() => Scenes.FindFirst<GalleryFigures>() is { IsReady: true }, maxFrames: 600), string.Join('\n', GameRun.Lines()));
         figures = Scenes.FindFirst<GalleryFigures>()!.Figures;
         walkers = [.. figures.Take(GalleryFigures.WalkerCount)];

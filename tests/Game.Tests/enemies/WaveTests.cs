@@ -1,4 +1,5 @@
 using System.Numerics;
+using ObjectsInteractionsModule;
 using Quarn.Game.Tests.Flow;
 using QuarnBuildingModule;
 using QuarnGameBase;
@@ -47,7 +48,7 @@ public sealed class WaveTests
 
     [Theory]
     [InlineData(-1)]
-    [InlineData(2)]
+    [InlineData(99)]
     public void AWaveFromAGateThatIsNotThereGivesOneError(int gate)
     {
         using var game = In(level: 1);
@@ -145,15 +146,14 @@ public sealed class WaveTests
         using var game = AtStartOf();
         foreach (var grade in game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values)
             grade.Damage = 0;
-        var levels = game.Permanent.content!.GetMap<QuarnLevelsEntry>().Values.ToArray();
-        foreach (var level in levels)
+        for (var level = 0; level < game.LevelCount; level++)
         {
-            game.JumpTo(level.Order);
+            game.JumpTo(level);
             if (withAllBuilt)
                 BuildAll(game);
             game.Pit.SceneObject.SetActive(false);
             game.Pit.Transform.Position = new Vector3(100, 0, 0);
-            var kinds = level.QuarnEnemySpawnerSettings.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
+            var kinds = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
             var onTheirWay = new HashSet<EnemyMobModel>();
             foreach (var gate in Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions)
             {
@@ -183,7 +183,7 @@ public sealed class WaveTests
 
     private static QuarnEnemySpawnerSettingsEntry Wave(Playthrough game, float delay, float step, float length)
     {
-        var wave = game.Permanent.content!.GetMap<QuarnEnemySpawnerSettingsEntry>().Values.First();
+        var wave = game.Permanent.content!.GetMap<QuarnEnemySpawnerSettingsEntry>().Values.First(wave => wave.Mob.Id == Trudge);
         (wave.DelayBeforeSpawn, wave.SpawnTimeStep, wave.SpawnTime) = (delay, step, length);
         return wave;
     }

@@ -64,7 +64,7 @@ internal static class LevelSteps
 
     /// <summary>Lets figures walk everywhere but through these, in place of the level's own obstacles.</summary>
     public static void LayFloor(params NavCircle[] obstacles) =>
-        Scenes.FindFirst<NavMeshSurface>()!.Data = NavMeshData.Bake([new(-35, -35), new(35, -35), new(35, 35), new(-35, 35)], obstacles, agentRadius: 0.4f);
+        Scenes.FindFirst<NavMeshSurface>()!.Data = NavMeshData.Bake([new(-23, -27), new(23, -27), new(23, 27), new(-23, 27)], obstacles, agentRadius: 0.4f);
 
     /// <summary>What its marker says; none without one.</summary>
     public static string? Sign(this BuildingPointInteractiveObject plot) => plot.BaseMarkerController?.Widget.Text.Text;
