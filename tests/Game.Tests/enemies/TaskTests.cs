@@ -24,7 +24,7 @@ public sealed class TaskTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <param name="seconds">How long the task takes, roughly; a trudge walks about 2 units a second.</param>
+    /// <param name="seconds">How long the task takes, roughly, with an enemy whose size lets it walk 2 units a second.</param>
     [Theory]
     [InlineData("NavMeshMoveTask", "'offset': [4, 0, 0]", true, 4, 2)]
     [InlineData("NavMeshMoveTask", "'offset': [4, 0, 0], 'dontWait': true", true, 4, 0)]
@@ -50,13 +50,14 @@ public sealed class TaskTests : IDisposable
     [InlineData("CrossFade", "'stateName': 'hit'", false, 0, 0)]
     public void ATaskEndsWhereAndWhenItShould(string task, string fields, bool succeeds, float endX, int seconds)
     {
+        enemy.Transform!.LocalScale = new Vector3(2 / enemy.Agent!.Speed);
         var start = Time.Elapsed;
         Run($"{{ 'task': '{task}', {fields} }}");
         game.WaitUntil(() => tree.Status is TreeStatus.Success or TreeStatus.Failure);
         Assert.Equal((succeeds, seconds), (tree.Status == TreeStatus.Success, (int)Math.Round(Time.Elapsed - start - 0.1)));
 
         game.Wait(3);
-        Assert.Equal(endX, enemy.Transform!.Position.X, 0.12f);
+        Assert.Equal(endX, enemy.Transform.Position.X, 0.12f);
         Assert.Empty(GameRun.Errors());
     }
 

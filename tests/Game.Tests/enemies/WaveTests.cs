@@ -23,6 +23,7 @@ public sealed class WaveTests
     public void AWaveKeepsItsTimesOnTheGamesClockAcrossAPause(float delay, float step, float length, float[] expected)
     {
         using var game = In(level: 1);
+        game.Service<EnemySpawnManager>().StopSpawnTimers();
         game.Spawn(new Vector3(0, 0, -15)).Remove();
         var (start, times) = (Time.Elapsed, new List<double>());
         game.Service<QuarnMobsManager>().Enemies.ModifiedEvent += (_, _) => times.Add(Time.Elapsed - start);
@@ -75,7 +76,8 @@ public sealed class WaveTests
     [Fact]
     public void FiveMinutesInTheOptionsChangeNothingOfAnAttack()
     {
-        using var game = InBattle();
+        using var game = AtStartOf(level: 1);
+        StartBattle(game);
         var clock = Scenes.FindFirst<DefencePhaseWidgetsHierarchy>()!.TimerLabel;
         game.Click("Settings");
         game.WaitUntil(() => Scenes.Find("Close") != null);
@@ -109,7 +111,8 @@ public sealed class WaveTests
     public void ABattleLeavesNothingBehindAndTheNextOneIsFoughtAgain(Ending ending)
     {
         // The first battle makes the services and pools that stay.
-        using var game = InBattle();
+        using var game = AtStartOf(level: 1);
+        StartBattle(game);
         Leave();
         var before = Leftovers.Count(game);
         StartBattle(game);
@@ -188,19 +191,14 @@ public sealed class WaveTests
         return wave;
     }
 
-    private static Playthrough InBattle()
-    {
-        var game = AtStartOf(level: 1);
-        StartBattle(game);
-        return game;
-    }
-
     /// <summary>Builds everything, starts the first attack, and waits until an enemy is hurt and a shot is in the air.</summary>
     private static void StartBattle(Playthrough game)
     {
         game.Click("Play");
         BuildAll(game);
-        game.Service<QuestManager>().TryActivateNextQuest();
+        var quests = game.Service<QuestManager>();
+        while (quests.CurrentQuest is not DefenceBaseQuest)
+            Assert.True(quests.TryActivateNextQuest());
         game.WaitUntil(() => game.Enemies.Exists(enemy => enemy.Health < enemy.MaxHealth) && All<Projectile>().Count > 0);
     }
 

@@ -134,6 +134,7 @@ public sealed class PitTests
     {
         using var game = In(level: 2);
         game.Service<QuestManager>().Abort();
+        game.Base.IsInvulnerable = true;
         var things = Things();
         var (collected, highest) = (0, 0f);
         game.Permanent.events.Subscribe<ResourceCollectedGlobalEvent>(() => collected++);

@@ -31,7 +31,7 @@ public sealed class ItemTests
             {
                 Assert.InRange(Vector3.Distance(place, thing.Transform!.Position), 0, 0.05f);
                 Assert.DoesNotContain(built, ground => ground.Bounds.Contains(place with { Y = ground.Bounds.Center.Y }));
-                Assert.Single(places, other => Vector3.Distance(place, other) < 0.89f);
+                Assert.Single(places, other => Vector3.Distance(place, other) < thing.GetBounds().Size.X * 0.95f);
             }
         }
     }

@@ -71,11 +71,13 @@ public sealed class MarkerTests
     public void TheBasesMarkerShowsItsHealthAndAPlotBehindTheCameraShowsNothing()
     {
         using var game = In(level: 1);
-        game.Base.SetDamage(60);
-        game.PutPitAt(game.Base.Transform.Position + new Vector3(0, 0, 26));
+        game.Base.SetDamage(game.Base.MaxDurability / 4);
+        var place = game.Base.Transform.Position;
+        game.PutPitAt(place with { Z = place.Z > 0 ? -99 : 99 }); // the level ends earlier
+        var metres = $"{Vector3.Distance(game.Pit.Transform.Position, place):0.0}m";
         var markers = game.Service<MarkersManager>();
         var (id, marker) = markers.targetMarkers.Single();
-        Assert.Equal((true, "26.0m", 0.75f), (marker.IsDrawn(), marker.Widget.Text.Text, ((TargetMarkerHierarchy)marker.Widget).Slider!.Value));
+        Assert.Equal((true, metres, 0.75f), (marker.IsDrawn(), marker.Widget.Text.Text, ((TargetMarkerHierarchy)marker.Widget).Slider!.Value));
         Assert.Null(markers.AddTargetMarker(id, Vector3.Zero, null, "", "", false, 0));
 
         var behind = markers.AddBuildingMarker(0, 1, new Vector3(0, 0, -200), null, "");

@@ -6,7 +6,7 @@ using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Level;
 
-/// <summary>In the second level. Plot 201 costs 8 moss and builds "left"; 203 lies at the same place, waits for it, and costs 12.</summary>
+/// <summary>In the second level. Plot 201 costs 8 moss and builds "left"; 203 waits for it, and costs 12.</summary>
 public sealed class PlotTests
 {
     private const int Keystones = QuarnGameContentMoney.Keystone;
@@ -50,6 +50,7 @@ public sealed class PlotTests
         var (first, second) = (game.Plot(201), game.Plot(203));
         Assert.Equal((Active, "0/8", Pending, null), (first.Status, first.Sign(), second.Status, second.Sign()));
         Assert.False(second.Hierarchy.Object!.ActiveSelf);
+        second.Hierarchy.Transform.Position = first.Position;
 
         // The money runs out on the way.
         game.Give(Moss, 3);
