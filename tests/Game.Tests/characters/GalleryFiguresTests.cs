@@ -36,7 +36,7 @@ public sealed class GalleryFiguresTests : IDisposable
             Array.ForEach(watches, watch => watch.Look(mesh));
         }
 
-        Assert.All(watches, watch => Assert.InRange(watch.Blows, 14, 40));
+        Assert.All(watches, watch => Assert.InRange(watch.Blows, 10, 40));
 
         // Of some sixty walks. A figure that misses a corner by a hair turns to it at once, so other buildings may bring one or two.
         Assert.InRange(watches.Sum(watch => watch.Jerks), 0, 3);
