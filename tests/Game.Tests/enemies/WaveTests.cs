@@ -156,7 +156,8 @@ public sealed class WaveTests
                 BuildAll(game);
             game.Pit.SceneObject.SetActive(false);
             game.Pit.Transform.Position = new Vector3(100, 0, 0);
-            var kinds = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
+            var waves = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings;
+            var kinds = waves.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
             var onTheirWay = new HashSet<EnemyMobModel>();
             foreach (var gate in Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions)
             {

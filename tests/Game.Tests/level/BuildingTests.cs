@@ -56,7 +56,8 @@ public sealed class BuildingTests
     public void ADoubleNameAndAGradeBeyondTheRowsAreReportedAndCostNoOtherBuilding()
     {
         using var game = In(level: 1);
-        var grades = game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values.Where(row => row.Buildings.Id == game.Building("left").EntryId).ToArray();
+        var kind = game.Building("left").EntryId;
+        var grades = game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values.Where(row => row.Buildings.Id == kind).ToArray();
         for (var grade = 0; grade <= grades.Length; grade++)
             game.Upgrade("left");
         game.Building("right").Component.SceneObject.Name = game.Building("left").Name;
