@@ -259,8 +259,9 @@ public sealed class PitTests
 
     private static void GrowTo(Playthrough game, int level)
     {
-        while (game.Pit.Level < level)
+        for (var grown = game.Pit.Level; grown < level; grown++)
             game.Pit.AddPoints(999);
+        Assert.Equal(level, game.Pit.Level);
         game.Wait(1);
     }
 }
