@@ -60,7 +60,7 @@ public sealed class TurretTests : IDisposable
     {
         var wall = game.Upgrade("wall");
         var component = (ComplexBuildingComponent)wall.Component;
-        var last = component.Segments.MaxBy(segment => Vector3.Distance(segment.Transform.Position, component.Transform.Position))!;
+        var last = component.Segments[^1];
         var place = last.Transform.Position;
         var beyond = place + Vector3.Normalize(place - component.Transform.Position) * 2;
         Assert.Equal((last.Transform, last.HitPoint), (wall.GetTransform(beyond), wall.GetHitPoint(beyond)));
