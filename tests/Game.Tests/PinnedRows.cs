@@ -26,8 +26,9 @@ public sealed class PinnedRows
             "21": { "complete_value": 40 }, "22": { "complete_value": 60 }, "23": { "complete_value": 30 }, "24": { "complete_value": 75 }
           },
           "interactive_objects": {
-            "101": { "price": 8 },
-            "201": { "price": 8 }, "202": { "price": 8 }, "203": { "price": 12 }, "204": { "price": 12 }, "205": { "price": 14 }
+            "101": { "price": 8, "money_type": 1 },
+            "201": { "price": 8, "money_type": 1 }, "202": { "price": 8, "money_type": 2 },
+            "203": { "price": 12, "money_type": 1 }, "204": { "price": 12, "money_type": 2 }, "205": { "price": 14, "money_type": 2 }
           },
           "quarn_settings": {
             "1": { "base_additional_radius": 25, "camera_distance": 16, "camera_vertical_angle": 58, "max_resources_capacity": 60, "meters_modifier": 1 }

@@ -60,7 +60,7 @@ internal sealed class Playthrough : IDisposable
     /// <summary>The name of the level that is seen.</summary>
     public string Level => Pit.SceneObject.Scene.Name;
 
-    public int LevelCount => Permanent.content!.GetMap<QuarnGameContent.QuarnLevelsEntry>().Count;
+    public int LevelCount => Permanent.content!.GetMap<QuarnGameContent.QuarnLevelsEntry>().Values.Count(level => level.IsActiveBool);
 
     /// <summary>0 for none.</summary>
     public int Quest => Service<QuestManager>().CurrentQuest?.QuestID ?? 0;

@@ -1,6 +1,7 @@
 using MobGraphics;
 using ObrelEngine.Infrastructure;
 using Quarn.Game.Tests.Content;
+using Quarn.Game.Tests.Level;
 using QuarnGameContent;
 
 namespace Quarn.Game.Tests.Characters;
@@ -10,6 +11,13 @@ internal sealed class FigureRun : IDisposable
 {
     public const int Trudge = 1;
     public const int Lob = 2;
+
+    /// <summary>What figures walk around, wherever the level's own buildings stand: a base in the middle, a bent wall, and four turrets.</summary>
+    public static readonly NavCircle[] Buildings =
+    [
+        new(new(0, 0), 1.5f), new(new(-4.5f, 7.8f), 1.2f), new(new(-2.25f, 9.1f), 1.2f), new(new(0, 9.5f), 1.2f), new(new(2.25f, 9.1f), 1.2f),
+        new(new(4.5f, 7.8f), 1.2f), new(new(-4.5f, 4), 1.35f), new(new(4.5f, 4), 1.35f), new(new(0, -6), 1.35f), new(new(8.5f, -2), 1.35f),
+    ];
 
     private readonly Installation installation = new();
 
@@ -40,6 +48,7 @@ internal sealed class FigureRun : IDisposable
         Context.GetSharedObject<ScenesManager>().LoadScene(Row<QuarnLevelsEntry>(id), queue, () => isLoaded = true);
         queue.Start();
         StepUntil(() => isLoaded);
+        LevelSteps.LayFloor(Buildings);
     }
 
     public MobViewController NewMob(int id = Trudge) => new(Context, Row<QuarnMobsEntry>(id));

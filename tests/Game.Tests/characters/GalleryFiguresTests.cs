@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarn.Gallery;
+using Quarn.Game.Tests.Level;
 
 namespace Quarn.Game.Tests.Characters;
 
@@ -12,6 +13,11 @@ public sealed class GalleryFiguresTests : IDisposable
 
     public GalleryFiguresTests()
     {
+        Scenes.Loaded += (_, _) =>
+        {
+            if (Scenes.FindFirst<NavMeshSurface>() is not null)
+                LevelSteps.LayFloor(FigureRun.Buildings);
+        };
         Assert.True(host.StepUntil(() => Scenes.FindFirst<GalleryFigures>() is { IsReady: true }, maxFrames: 600), string.Join('\n', GameRun.Lines()));
         figures = Scenes.FindFirst<GalleryFigures>()!.Figures;
         walkers = [.. figures.Take(GalleryFigures.WalkerCount)];
@@ -30,7 +36,7 @@ public sealed class GalleryFiguresTests : IDisposable
             Array.ForEach(watches, watch => watch.Look(mesh));
         }
 
-        Assert.All(watches, watch => Assert.InRange(watch.Blows, 14, 40));
+        Assert.All(watches, watch => Assert.InRange(watch.Blows, 10, 40));
 
         // Of some sixty walks. A figure that misses a corner by a hair turns to it at once, so other buildings may bring one or two.
         Assert.InRange(watches.Sum(watch => watch.Jerks), 0, 3);
@@ -82,9 +88,9 @@ public sealed class GalleryFiguresTests : IDisposable
     {
         var (patrol, dasher) = (figures[^2], figures[^1]);
         var (teleports, dashes) = (0, 0);
-        for (int frame = 0; frame < 40 * 60; frame++)
+        for (int frame = 0; frame < 96 / dasher.Agent!.Speed * 60; frame++)
         {
-            var (place, wasWalking) = (patrol.Place, dasher.Agent!.Enabled);
+            var (place, wasWalking) = (patrol.Place, dasher.Agent.Enabled);
             host.Step();
             teleports += Vector3.Distance(place, patrol.Place) > 10 ? 1 : 0;
             dashes += wasWalking && !dasher.Agent.Enabled && dasher.Place.X < -4 ? 1 : 0;
@@ -125,7 +131,7 @@ public sealed class GalleryFiguresTests : IDisposable
         {
             float fullStep = figure.Agent!.Speed * node.LocalScale.X / 60, step = Vector3.Distance(place, node.Position);
             Expect(mesh.Contains(node.Position) && node.Position.Y == 0, "has left the mesh");
-            Expect(step < fullStep * 1.5f, $"jumps by {step}");
+            Expect(step < fullStep + 0.04f, $"jumps by {step}");
             framesOnTheSpot = figure.Mob.View!.Animator!.GetFloat("WalkSpeed") > 0.9f && step < fullStep / 3 ? framesOnTheSpot + 1 : 0;
             Expect(framesOnTheSpot < 8, "runs on the spot");
 

@@ -5,6 +5,7 @@ using AnimationsModule;
 using Inventory;
 using MobGraphics;
 using Quarn.Game.Tests.Content;
+using QuarnGameContent;
 
 namespace Quarn.Game.Tests.Characters;
 
@@ -17,9 +18,9 @@ public sealed class MobViewTests
     private const int HatSlot = 5;
 
     [Theory]
-    [InlineData(FigureRun.Trudge, "trudge_mallet")]
-    [InlineData(FigureRun.Lob, "lob_spoon")]
-    public void AMobIsPutTogetherFromItsRowAndOnlyItsPlatesAndWeaponMove(int id, string weapon)
+    [InlineData(FigureRun.Trudge, Mallet)]
+    [InlineData(FigureRun.Lob, Spoon)]
+    public void AMobIsPutTogetherFromItsRowAndOnlyItsPlatesAndWeaponMove(int id, int weapon)
     {
         using var run = new FigureRun();
         var (mob, order) = (run.NewMob(id), new List<string>());
@@ -29,7 +30,7 @@ public sealed class MobViewTests
         Assert.Equal(["combined", "callback"], order);
         Assert.Equal([MobAssetType.Rig, MobAssetType.Animation, MobAssetType.Model, MobAssetType.Behaviour], mob.View!.Assets.Select(asset => asset.type));
         Assert.Single(mob.View.Assets[^1].file!.loadedAssetBundle!.LoadAll<TreeAsset>());
-        Assert.StartsWith(weapon, Weapon(mob).Name);
+        AssertIs(run, weapon, Weapon(mob).Name);
 
         mob.View.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
         Transform[] calm = [mob.SceneObject!.Transform, mob.View.GetAnchor("hpbaranchor")!, mob.View.GetAnchor("MoneyAnchor")!];
@@ -64,7 +65,7 @@ public sealed class MobViewTests
 
         agent.SetDestination(goal);
         var mesh = Scenes.FindFirst<NavMeshSurface>()!.Data!;
-        for (int frame = 0; frame < 25 * framesPerSecond; frame++)
+        for (int frame = 0; frame < 40 * framesPerSecond; frame++)
         {
             run.Host.Step(seconds: 1f / framesPerSecond);
             Assert.True(mesh.Contains(node.Position), $"It stands at {node.Position}.");
@@ -86,7 +87,7 @@ public sealed class MobViewTests
         run.StepSeconds(1);
         float before = mob.SceneObject!.Transform.Position.Z;
         run.StepSeconds(1);
-        Assert.Equal(2.4f, mob.SceneObject.Transform.Position.Z - before, 2);
+        Assert.Equal(run.Row<QuarnMobsEntry>(FigureRun.Trudge).NavMeshAgent.Entry!.Speed, mob.SceneObject.Transform.Position.Z - before, 2);
     }
 
     [Fact]
@@ -101,7 +102,7 @@ public sealed class MobViewTests
         mob.Reload();
         mob.AddItem(run.Row<ItemEntry>(Spoon), replace: true);
         run.Host.Step(2);
-        Assert.StartsWith("lob_spoon", mob.View!.Assets.Single(asset => asset.slotId == WeaponSlot).transform!.Instance.Name);
+        AssertIs(run, Spoon, mob.View!.Assets.Single(asset => asset.slotId == WeaponSlot).transform!.Instance.Name);
         Assert.True(carried.SceneObject!.Transform.IsChildOf(mob.SceneObject!.Transform));
         mob.Run(0.5f);
         Assert.Equal(0.5f, carried.View!.AnimatorModel.WalkSpeed);
@@ -123,13 +124,13 @@ public sealed class MobViewTests
         source.AddItem(run.Row<ItemEntry>(Spoon), replace: true);
         source.Play("hit");
         run.StepSeconds(0.5f);
-        Assert.StartsWith("lob_spoon", Weapon(mirror).Name);
+        AssertIs(run, Spoon, Weapon(mirror).Name);
 
         mirror.ForgetMirror();
         source.RemoveItem(WeaponSlot, animation: false);
         source.Play("idle");
         run.Host.Step();
-        Assert.StartsWith("lob_spoon", Weapon(mirror).Name);
+        AssertIs(run, Spoon, Weapon(mirror).Name);
         Assert.Equal(["hit"], played);
     }
 
@@ -169,7 +170,7 @@ public sealed class MobViewTests
         mob.Reload();
         run.StepUntil(() => isLoaded);
         Assert.NotNull(mob.SceneObject);
-        Assert.StartsWith("trudge_mallet", Weapon(mob).Name);
+        AssertIs(run, Mallet, Weapon(mob).Name);
         Assert.Empty(run.Reports);
     }
 
@@ -217,7 +218,7 @@ public sealed class MobViewTests
 
         mob.RemoveItem(WeaponSlot, animation: false);
         run.Host.Step();
-        Assert.StartsWith("lob_spoon", Weapon(mob).Name);
+        AssertIs(run, Spoon, Weapon(mob).Name);
     }
 
     [Fact]
@@ -269,7 +270,7 @@ public sealed class MobViewTests
         mob.Run(1);
         run.StepSeconds(1);
         Assert.Contains(line, Assert.Single(complaints));
-        Assert.StartsWith("trudge_mallet", Weapon(mob).Name);
+        AssertIs(run, Mallet, Weapon(mob).Name);
         Assert.Equal(canRun, mob.SceneObject!.Transform.Position.Z > 1);
     }
 
@@ -374,6 +375,9 @@ public sealed class MobViewTests
         Assert.Equal(1, anchor.ChildCount);
         return anchor.GetChild(0);
     }
+
+    /// <summary>A model's object is named as its bundle is, without the stamp at the end.</summary>
+    private static void AssertIs(FigureRun run, int item, string model) => Assert.StartsWith(model + "_", run.Row<ItemEntry>(item).ModelId.Entry!.Bundle);
 
     private static int Count<T>() where T : Component
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using QuarnGameContent;
 using static Quarn.Game.Tests.Playthrough;
@@ -7,15 +8,14 @@ namespace Quarn.Game.Tests.Enemies;
 
 public sealed class EnemyLifeTests : IDisposable
 {
-    /// <summary>Far from all buildings.</summary>
-    private static readonly Vector3 Open = new(0, 0, -18);
+    private static readonly Vector3 Open = Vector3.Zero;
 
     private readonly Playthrough game = AtStartOf(level: 1);
     private int deaths;
 
     public EnemyLifeTests()
     {
-        Things().ForEach(thing => thing.SceneObject.SetActive(false));
+        game.ClearLevel();
         game.Permanent.events.Subscribe<EnemyDieGlobalEvent>(() => deaths++);
     }
 
@@ -75,7 +75,7 @@ public sealed class EnemyLifeTests : IDisposable
     [InlineData(true)]
     public void AnEnemyThatIsShotDiesAndPaysOnce(bool whileGrabbed)
     {
-        game.Pit.Transform.Position = whileGrabbed ? Open : Vector3.Zero;
+        game.Pit.Transform.Position = Open + new Vector3(whileGrabbed ? 0 : 12, 0, 0);
         var enemy = game.Spawn(Open, thinks: false);
         game.Wait(0.2f);
         Assert.Equal(whileGrabbed, enemy.IsGrabed);

@@ -1,10 +1,11 @@
 using System.Numerics;
+using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Enemies;
 
-/// <summary>Single tasks on a real enemy, which starts at [0, 0, -15] on open ground.</summary>
+/// <summary>Single tasks on a real enemy, which starts at [0, 0, 0].</summary>
 public sealed class TaskTests : IDisposable
 {
     private const string Teleport = """["Infinity", "Infinity", "Infinity"]""";
@@ -15,33 +16,33 @@ public sealed class TaskTests : IDisposable
 
     public TaskTests()
     {
-        Things().ForEach(thing => thing.SceneObject.SetActive(false));
-        enemy = game.Spawn(new Vector3(0, 0, -15), thinks: false);
+        game.ClearLevel();
+        enemy = game.Spawn(Vector3.Zero, thinks: false);
         tree = enemy.Hierarchy.SceneObject.GetComponent<BehaviourTree>()!;
         game.Host.Step(2);
     }
 
     public void Dispose() => game.Dispose();
 
-    /// <param name="seconds">How long the task takes, roughly; a trudge walks about 2 units a second.</param>
+    /// <param name="seconds">How long the task takes, roughly, with an enemy whose size lets it walk 2 units a second.</param>
     [Theory]
-    [InlineData("NavMeshMoveTask", "'offset': [4, 0, -15]", true, 4, 2)]
-    [InlineData("NavMeshMoveTask", "'offset': [4, 0, -15], 'dontWait': true", true, 4, 0)]
-    [InlineData("EnemyNavMeshMoveTask", "'offset': [4, 0, -15], 'dontWait': true", true, 4, 0)]
-    [InlineData("NavMeshMoveWayPointTask", "'way': [[2, 0, -15], [4, 0, -15], [-2, 0, -15]], 'progress_': 5", true, -2, 1)]
-    [InlineData("NavMeshMoveWayPointTask", "'way': [[2, 0, -15], [4, 0, -15], [-2, 0, -15]], 'progress_': -2", true, 4, 2)]
-    [InlineData("NavMeshMoveWayPointTask", "'way': [[0.15, 0, -15]]", true, 0, 0)]
-    [InlineData("NavMeshMoveWayPointTask", $"'way': [{Teleport}, [9, 0, -15]]", true, 9, 0)]
+    [InlineData("NavMeshMoveTask", "'offset': [4, 0, 0]", true, 4, 2)]
+    [InlineData("NavMeshMoveTask", "'offset': [4, 0, 0], 'dontWait': true", true, 4, 0)]
+    [InlineData("EnemyNavMeshMoveTask", "'offset': [4, 0, 0], 'dontWait': true", true, 4, 0)]
+    [InlineData("NavMeshMoveWayPointTask", "'way': [[2, 0, 0], [4, 0, 0], [-2, 0, 0]], 'progress_': 5", true, -2, 1)]
+    [InlineData("NavMeshMoveWayPointTask", "'way': [[2, 0, 0], [4, 0, 0], [-2, 0, 0]], 'progress_': -2", true, 4, 2)]
+    [InlineData("NavMeshMoveWayPointTask", "'way': [[0.15, 0, 0]]", true, 0, 0)]
+    [InlineData("NavMeshMoveWayPointTask", $"'way': [{Teleport}, [9, 0, 0]]", true, 9, 0)]
     [InlineData("NavMeshMoveWayPointTask", "'way': []", false, 0, 0)]
     [InlineData("NavMeshMoveWayPointTask", "'progress_': 0", false, 0, 0)]
-    [InlineData("NavMeshPatrolTask", $"'way': [[2, 0, -15], {Teleport}, [-9, 0, -15], [-7, 0, -15]]", true, -7, 2)]
-    [InlineData("NavMeshPatrolTask", $"'way': [[2, 0, -15], {Teleport}, {Teleport}]", true, 2, 1)]
-    [InlineData("NavMeshPatrolTask", "'way': [[0, 0, -15], [4, 0, -15]]", true, 4, 2)]
+    [InlineData("NavMeshPatrolTask", $"'way': [[2, 0, 0], {Teleport}, [-9, 0, 0], [-7, 0, 0]]", true, -7, 2)]
+    [InlineData("NavMeshPatrolTask", $"'way': [[2, 0, 0], {Teleport}, {Teleport}]", true, 2, 1)]
+    [InlineData("NavMeshPatrolTask", "'way': [[0, 0, 0], [4, 0, 0]]", true, 4, 2)]
     [InlineData("NavMeshPatrolTask", "'way': null", false, 0, 0)]
     [InlineData("SelectNextPoint", "'way': []", false, 0, 0)]
-    [InlineData("TweenMove", "'agent': '$node', 'position': [6, 0, -15], 'speed': 2", true, 6, 3)]
-    [InlineData("TweenMove", "'agent': '$node', 'position': [0.05, 0, -15]", true, 0, 0)]
-    [InlineData("TweenMove", "'agent': '$node', 'position': [6, 0, -15]", false, 0, 0)]
+    [InlineData("TweenMove", "'agent': '$node', 'position': [6, 0, 0], 'speed': 2", true, 6, 3)]
+    [InlineData("TweenMove", "'agent': '$node', 'position': [0.05, 0, 0]", true, 0, 0)]
+    [InlineData("TweenMove", "'agent': '$node', 'position': [6, 0, 0]", false, 0, 0)]
     [InlineData("TweenMove", "'agent': '$node', 'speed': 2", false, 0, 0)]
     [InlineData("CrossFade", "'animator': '$self', 'stateName': 'idle', 'duration': 2", true, 0, 2)]
     [InlineData("CrossFade", "'animator': '$self', 'stateName': 'idle', 'duration': 2, 'wait': false", true, 0, 0)]
@@ -49,20 +50,21 @@ public sealed class TaskTests : IDisposable
     [InlineData("CrossFade", "'stateName': 'hit'", false, 0, 0)]
     public void ATaskEndsWhereAndWhenItShould(string task, string fields, bool succeeds, float endX, int seconds)
     {
+        enemy.Transform!.LocalScale = new Vector3(2 / enemy.Agent!.Speed);
         var start = Time.Elapsed;
         Run($"{{ 'task': '{task}', {fields} }}");
         game.WaitUntil(() => tree.Status is TreeStatus.Success or TreeStatus.Failure);
         Assert.Equal((succeeds, seconds), (tree.Status == TreeStatus.Success, (int)Math.Round(Time.Elapsed - start - 0.1)));
 
         game.Wait(3);
-        Assert.Equal(endX, enemy.Transform!.Position.X, 0.12f);
+        Assert.Equal(endX, enemy.Transform.Position.X, 0.12f);
         Assert.Empty(GameRun.Errors());
     }
 
     [Fact]
     public void APatrolThatEndsOnItsFirstPointWalksItsWholeWayAgain()
     {
-        Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshPatrolTask', 'way': [[0, 0, -15], [3, 0, -15], [0, 0, -15]] }] }");
+        Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshPatrolTask', 'way': [[0, 0, 0], [3, 0, 0], [0, 0, 0]] }] }");
         for (var round = 0; round < 2; round++)
         {
             game.WaitUntil(() => enemy.Transform!.Position.X > 2.8f, seconds: 3);
@@ -73,8 +75,8 @@ public sealed class TaskTests : IDisposable
     [Fact]
     public void ATweenDoesNotDragAGrabbedEnemyOutOfThePit()
     {
-        game.Pit.Transform.Position = new Vector3(4, 0, -15);
-        Run("{ 'task': 'TweenMove', 'agent': '$node', 'position': [12, 0, -15], 'speed': 4 }");
+        game.Pit.Transform.Position = new Vector3(4, 0, 0);
+        Run("{ 'task': 'TweenMove', 'agent': '$node', 'position': [12, 0, 0], 'speed': 4 }");
         game.WaitUntil(() => !enemy.IsAlive, seconds: 4);
     }
 
@@ -83,7 +85,7 @@ public sealed class TaskTests : IDisposable
     {
         Run("""
             { 'task': 'Parallel', 'children': [
-              { 'task': 'TweenMove', 'agent': '$node', 'position': [12, 0, -15], 'speed': 4 }, { 'task': 'SelectNextPoint' }
+              { 'task': 'TweenMove', 'agent': '$node', 'position': [12, 0, 0], 'speed': 4 }, { 'task': 'SelectNextPoint' }
             ] }
             """);
         game.Wait(2);
@@ -103,7 +105,7 @@ public sealed class TaskTests : IDisposable
     public void ATaskWithoutAnAgentWarnsOnce()
     {
         EngineObject.DestroyNow(enemy.Agent);
-        Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshMoveTask', 'offset': [4, 0, -15] }] }");
+        Run("{ 'task': 'Repeater', 'children': [{ 'task': 'NavMeshMoveTask', 'offset': [4, 0, 0] }] }");
         game.Wait(1);
         Assert.Single(GameRun.Lines(), line => line == "NavMeshAgent is null");
     }
@@ -113,7 +115,6 @@ public sealed class TaskTests : IDisposable
     {
         var blows = new List<double>();
         game.Base.OnHPChanged += (_, _) => blows.Add(Time.Elapsed);
-        game.Pit.Transform.Position = new Vector3(12, 0, -15);
         tree.Enabled = true;
         game.WaitUntil(() => enemy.Agent!.HasPath);
         game.WaitUntil(() => !enemy.Agent!.HasPath);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using ObjectsInteractionsModule;
 using Quarn.Game.Tests.Flow;
 using QuarnBuildingModule;
 using QuarnGameBase;
@@ -22,6 +23,7 @@ public sealed class WaveTests
     public void AWaveKeepsItsTimesOnTheGamesClockAcrossAPause(float delay, float step, float length, float[] expected)
     {
         using var game = In(level: 1);
+        game.Service<EnemySpawnManager>().StopSpawnTimers();
         game.Spawn(new Vector3(0, 0, -15)).Remove();
         var (start, times) = (Time.Elapsed, new List<double>());
         game.Service<QuarnMobsManager>().Enemies.ModifiedEvent += (_, _) => times.Add(Time.Elapsed - start);
@@ -47,7 +49,7 @@ public sealed class WaveTests
 
     [Theory]
     [InlineData(-1)]
-    [InlineData(2)]
+    [InlineData(99)]
     public void AWaveFromAGateThatIsNotThereGivesOneError(int gate)
     {
         using var game = In(level: 1);
@@ -74,7 +76,8 @@ public sealed class WaveTests
     [Fact]
     public void FiveMinutesInTheOptionsChangeNothingOfAnAttack()
     {
-        using var game = InBattle();
+        using var game = AtStartOf(level: 1);
+        StartBattle(game);
         var clock = Scenes.FindFirst<DefencePhaseWidgetsHierarchy>()!.TimerLabel;
         game.Click("Settings");
         game.WaitUntil(() => Scenes.Find("Close") != null);
@@ -108,7 +111,8 @@ public sealed class WaveTests
     public void ABattleLeavesNothingBehindAndTheNextOneIsFoughtAgain(Ending ending)
     {
         // The first battle makes the services and pools that stay.
-        using var game = InBattle();
+        using var game = AtStartOf(level: 1);
+        StartBattle(game);
         Leave();
         var before = Leftovers.Count(game);
         StartBattle(game);
@@ -145,15 +149,15 @@ public sealed class WaveTests
         using var game = AtStartOf();
         foreach (var grade in game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values)
             grade.Damage = 0;
-        var levels = game.Permanent.content!.GetMap<QuarnLevelsEntry>().Values.ToArray();
-        foreach (var level in levels)
+        for (var level = 0; level < game.LevelCount; level++)
         {
-            game.JumpTo(level.Order);
+            game.JumpTo(level);
             if (withAllBuilt)
                 BuildAll(game);
             game.Pit.SceneObject.SetActive(false);
             game.Pit.Transform.Position = new Vector3(100, 0, 0);
-            var kinds = level.QuarnEnemySpawnerSettings.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
+            var waves = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings;
+            var kinds = waves.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
             var onTheirWay = new HashSet<EnemyMobModel>();
             foreach (var gate in Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions)
             {
@@ -183,16 +187,9 @@ public sealed class WaveTests
 
     private static QuarnEnemySpawnerSettingsEntry Wave(Playthrough game, float delay, float step, float length)
     {
-        var wave = game.Permanent.content!.GetMap<QuarnEnemySpawnerSettingsEntry>().Values.First();
+        var wave = game.Permanent.content!.GetMap<QuarnEnemySpawnerSettingsEntry>().Values.First(wave => wave.Mob.Id == Trudge);
         (wave.DelayBeforeSpawn, wave.SpawnTimeStep, wave.SpawnTime) = (delay, step, length);
         return wave;
-    }
-
-    private static Playthrough InBattle()
-    {
-        var game = AtStartOf(level: 1);
-        StartBattle(game);
-        return game;
     }
 
     /// <summary>Builds everything, starts the first attack, and waits until an enemy is hurt and a shot is in the air.</summary>
@@ -200,7 +197,9 @@ public sealed class WaveTests
     {
         game.Click("Play");
         BuildAll(game);
-        game.Service<QuestManager>().TryActivateNextQuest();
+        var quests = game.Service<QuestManager>();
+        while (quests.CurrentQuest is not DefenceBaseQuest)
+            Assert.True(quests.TryActivateNextQuest());
         game.WaitUntil(() => game.Enemies.Exists(enemy => enemy.Health < enemy.MaxHealth) && All<Projectile>().Count > 0);
     }
 

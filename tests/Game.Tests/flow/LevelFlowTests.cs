@@ -91,7 +91,7 @@ public sealed class LevelFlowTests
         game.AcceptTerms();
         game.Wait(1);
         Assert.Equal(("two_gates", QuarnGameUiWindows.StartWindow), (game.Level, game.Window));
-        Assert.Contains(GameRun.Lines(), line => line.Contains("This level could not be loaded."));
+        Assert.Contains(GameRun.Lines(), line => line.Contains(Localisation.Get("Quarn_LevelFailed")));
     }
 
     [Fact]
@@ -99,13 +99,13 @@ public sealed class LevelFlowTests
     {
         using var game = new Playthrough();
         game.WaitFor("Accept");
-        for (var id = 1; id <= game.LevelCount; id++)
-            Row(game, id).Bundle = "";
+        foreach (var level in game.Permanent.content!.GetMap<QuarnLevelsEntry>().Values)
+            level.Bundle = "";
         game.AcceptTerms();
         game.Wait(20);
         var labels = new List<Label>();
         Scenes.FindAll(labels);
-        Assert.Contains(labels, label => label.Text.StartsWith("No level could be loaded."));
+        Assert.Contains(labels, label => label.Text == Localisation.Get("Quarn_NoLevel"));
     }
 
     [Theory]
@@ -117,10 +117,10 @@ public sealed class LevelFlowTests
     {
         using var game = new Playthrough();
         game.WaitFor("Accept");
+        foreach (var level in game.Permanent.content!.GetMap<QuarnLevelsEntry>().Values)
+            level.IsActive = level.Id <= 3 ? 1 : 0;
         for (var i = 0; i < 3; i++)
             (Row(game, i + 1).Order, Row(game, i + 1).IsTutorialLevel) = (orders[i], tutorials[i]);
-        for (var id = 4; id <= game.LevelCount; id++)
-            Row(game, id).IsActive = 0;
         game.AcceptTerms();
         foreach (var id in played)
         {
@@ -139,7 +139,8 @@ public sealed class LevelFlowTests
         var events = game.Permanent.events;
         for (var i = 0; i < 4; i++)
             events.Invoke<ResourceCollectedGlobalEvent>();
-        Assert.EndsWith("4 of 8", quests.CurrentQuest!.GetProgressDescription());
+        var text = Localisation.Get("quest_collect_resources_description").Replace("%progress_value%", "4").Replace("%complete_value%", "8");
+        Assert.Equal(text, quests.CurrentQuest!.GetProgressDescription());
 
         for (var i = 0; i < 6; i++)
             events.Invoke<ResourceCollectedGlobalEvent>();

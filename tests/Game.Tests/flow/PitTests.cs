@@ -1,19 +1,21 @@
 using System.Numerics;
 using ObjectsInteractionsModule;
+using Quarn.Game.Tests.Level;
 using QuarnGameBase;
+using QuarnGameContent;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Flow;
 
 public sealed class PitTests
 {
-    /// <summary>Nothing is built near it in the second level.</summary>
-    private static readonly Vector3 Open = new(0, 0, -14);
+    private static readonly Vector3 Open = Vector3.Zero;
 
     [Fact]
     public void AllDevicesSteerEquallyFastAtOnceAndThePitStopsShort()
     {
         using var game = In(level: 1);
+        game.PutPitAt(Open);
         var player = game.Player;
         IEnumerable<Scripting.Frame>[] ways =
         [
@@ -53,7 +55,11 @@ public sealed class PitTests
     [InlineData(13, 0)] // wider than the level
     public void ThePitStaysInsideItsLevel(float radius, float farthest)
     {
-        using var game = In();
+        using var game = AtStartOf();
+        var row = game.Service<QuarnLevelsProvider>().CurrentLevel;
+        (row.SizeXMin, row.SizeXMax) = (-12, 12);
+        game.JumpTo(0);
+        game.Click("Play");
         Things().ForEach(thing => thing.SceneObject.SetActive(false));
         game.Pit.SetScale(radius);
         game.Do(game.Player.Hold([KeyCode.D], 6));
@@ -64,7 +70,6 @@ public sealed class PitTests
     [InlineData(new[] { 11 }, 1, 1f)]
     [InlineData(new[] { 5, 5, 5, 15 }, 2, 1.2f)] // the 3 too many are lost
     [InlineData(new[] { 5, -9, 12, 16 }, 3, 1.5f)]
-    [InlineData(new[] { 999, 999, 999, 999, 999, 999, 999 }, 6, 2.7f)]
     public void PointsLetThePitGrowAndTheCameraDrawBack(int[] awards, int level, float radius)
     {
         using var game = In();
@@ -74,6 +79,17 @@ public sealed class PitTests
         Assert.Equal(level, game.Pit.Level);
         Assert.Equal(radius, game.Pit.QuarnScale, 0.001f);
         Assert.Equal(12 + 16 * radius, Vector3.Distance(Camera.Main!.Transform.Position, game.Pit.Transform.Position), 0.01f);
+    }
+
+    [Fact]
+    public void ThePitGrowsUpToItsLastRow()
+    {
+        using var game = In();
+        var rows = game.Permanent.content!.GetMap<QuarnPlayerLevelSettingsEntry>().Values.ToArray();
+        for (var i = 0; i <= rows.Length; i++)
+            game.Pit.AddPoints(int.MaxValue / 2);
+        game.Wait(1);
+        Assert.Equal((rows.Length, rows[^2].Scale), (game.Pit.Level, game.Pit.QuarnScale));
     }
 
     /// <summary>The pit comes at full speed, and stops a little beside the middle.</summary>
@@ -118,6 +134,7 @@ public sealed class PitTests
     {
         using var game = In(level: 2);
         game.Service<QuestManager>().Abort();
+        game.Base.IsInvulnerable = true;
         var things = Things();
         var (collected, highest) = (0, 0f);
         game.Permanent.events.Subscribe<ResourceCollectedGlobalEvent>(() => collected++);
@@ -226,14 +243,13 @@ public sealed class PitTests
         }
     }
 
-    /// <summary>Clears the level but for one thing, which is put on open ground.</summary>
+    /// <summary>Clears the level but for one thing.</summary>
     /// <param name="resource">Its row; 0 for a small one.</param>
     private static ResourceItem OnlyThing(Playthrough game, int resource, int pitLevel)
     {
-        var things = Things();
-        var kept = things.First(thing => thing.EntryId == resource);
-        foreach (var thing in things.Where(thing => thing != kept))
-            thing.SceneObject.SetActive(false);
+        var kept = Things().First(thing => thing.EntryId == resource);
+        game.ClearLevel();
+        kept.SceneObject.SetActive(true);
         game.Pit.Transform.Position = Open + new Vector3(-7, 0, 0);
         GrowTo(game, pitLevel);
         kept.Transform.Position = Open with { Y = kept.Transform.Position.Y };
@@ -243,8 +259,9 @@ public sealed class PitTests
 
     private static void GrowTo(Playthrough game, int level)
     {
-        while (game.Pit.Level < level)
+        for (var grown = game.Pit.Level; grown < level; grown++)
             game.Pit.AddPoints(999);
+        Assert.Equal(level, game.Pit.Level);
         game.Wait(1);
     }
 }

@@ -1,3 +1,4 @@
+using ObjectsInteractionsModule;
 using Quarn.ContentBuilder;
 using Quarn.Game.Tests.Builder;
 using Quarn.Game.Tests.Level;
@@ -13,6 +14,13 @@ public sealed class WholeRoadTests : IDisposable
 {
     private const float OldestSaveSeconds = 7;
 
+    /// <summary>Their names, in the order in which they are played.</summary>
+    private static readonly string[] Levels =
+    [
+        .. new Sources(new ContentCopy().Files).Tables.Rows("quarn_levels")
+            .Where(level => level.Flag("is_active")).OrderBy(level => level.Int("order")).Select(level => level["bundle"]),
+    ];
+
     private readonly string folder = Directory.CreateTempSubdirectory("quarn-road-").FullName;
 
     private string Data => Path.Combine(folder, "data");
@@ -21,59 +29,46 @@ public sealed class WholeRoadTests : IDisposable
     public void FromTheConsentThroughAllLevelsAndBackToTheSecond()
     {
         int coins;
-        using (var game = new Playthrough(Data))
+        using (var game = Start(Data))
         {
             game.AcceptTerms();
-            AssertAtStart(game, "first_ring", coins: 0);
+            AssertAtStart(game, Levels[0], coins: 0);
             PlayTutorial(game);
-            AssertResult(game, isDefeat: false, coins: 10);
+            coins = CoinsOfTheDead(game);
+            Assert.NotEqual(0, coins);
+            AssertResult(game, isDefeat: false, coins);
 
             game.GoOn();
-            AssertAtStart(game, "two_gates", coins: 10);
+            AssertAtStart(game, Levels[1], coins);
             game.Click("Play");
-            Assert.Equal((21, QuarnGameUiHudState.BuildingPhase), (game.Quest, HudStateChanged.current));
-            game.Give(Moss, 8);
-            game.SteerTo(game.Plot(201).Position);
-            game.WaitUntil(() => game.Grade("left") == 1);
-            game.WaitUntil(() => game.Quest == 22, seconds: 40);
-            Assert.Equal(QuarnGameUiHudState.DefencePhase, HudStateChanged.current);
+            var plot = game.Plots()[0];
+            game.Give(plot.Entry.MoneyType.Id, plot.Entry.Price);
+            game.SteerTo(plot.Position);
+            game.WaitUntil(() => plot.Status == InteractiveObjectStatus.Completed);
             game.LoseBase();
-            AssertResult(game, isDefeat: true, coins: 10);
+            AssertResult(game, isDefeat: true, coins);
 
             game.GoOn();
-            AssertAtStart(game, "two_gates", coins: 10);
-            Assert.Equal(0, game.Grade("left"));
+            AssertAtStart(game, Levels[1], coins);
+            Assert.Equal(InteractiveObjectStatus.Active, game.Plots()[0].Status);
             var afterThreeLevels = Leftovers.Count(game);
-            Assert.Equal([21, 22, 23, 24], QuestsWhileHoldingOut(game));
-            coins = 10 + CoinsOfTheDead(game);
-            AssertResult(game, isDefeat: false, coins);
-
-            game.GoOn();
-            AssertAtStart(game, "three_winds", coins);
-            Assert.Equal(1, game.Grade("wall"));
-            Assert.Equal([31, 32, 33, 34, 35], QuestsWhileHoldingOut(game));
-            coins += CoinsOfTheDead(game);
-            AssertResult(game, isDefeat: false, coins);
-
-            var levels = new Sources(new ContentCopy().Files).Tables.Rows("quarn_levels").Where(level => level.Flag("is_active")).OrderBy(level => level.Int("order"));
-            foreach (var level in levels.Skip(3))
+            foreach (var level in Levels[1..])
             {
-                game.GoOn();
-                AssertAtStart(game, level["bundle"], coins);
-                game.Click("Play");
-                game.Win();
+                AssertAtStart(game, level, coins);
+                PlayAllQuests(game, holdsOut: level == Levels[1] || level == Levels[2]);
+                coins += CoinsOfTheDead(game);
                 AssertResult(game, isDefeat: false, coins);
+                game.GoOn();
             }
 
-            game.GoOn();
-            AssertAtStart(game, "two_gates", coins);
+            AssertAtStart(game, Levels[1], coins);
             Assert.Empty(Leftovers.Since(afterThreeLevels, game));
             Assert.Equal(0, game.Host.Quit());
             Assert.Empty(GameRun.Errors());
         }
 
-        using var nextDay = new Playthrough(Data);
-        AssertAtStart(nextDay, "two_gates", coins);
+        using var nextDay = Start(Data);
+        AssertAtStart(nextDay, Levels[1], coins);
     }
 
     /// <summary>A copy of the player's folder, made while the game runs, is what a killed process leaves.</summary>
@@ -81,36 +76,37 @@ public sealed class WholeRoadTests : IDisposable
     public void AGameKilledAtAnyStationStartsAgainWithItsCoins()
     {
         var kills = new List<(string Folder, bool AsksAgain, string? Level, int[] Coins)>();
-        using (var game = new Playthrough(Data))
+        using (var game = Start(Data))
         {
             game.Host.Step(3);
-            Kill(asksAgain: true, "first_ring", 0);
+            Kill(asksAgain: true, Levels[0], 0);
             game.WaitFor("Accept");
-            Kill(asksAgain: true, "first_ring", 0);
+            Kill(asksAgain: true, Levels[0], 0);
             game.AcceptTerms();
             game.WaitFor("Play");
-            Kill(asksAgain: false, "first_ring", 0);
-            PlayTutorial(game, atEachStep: () => Kill(asksAgain: false, "first_ring", 0));
-            Kill(asksAgain: false, null, 0, 10);
+            Kill(asksAgain: false, Levels[0], 0);
+            PlayTutorial(game, atEachStep: () => Kill(asksAgain: false, Levels[0], 0));
+            var coins = game.Money(Coins);
+            Kill(asksAgain: false, null, 0, coins);
             game.Wait(OldestSaveSeconds);
-            Kill(asksAgain: false, "two_gates", 10);
+            Kill(asksAgain: false, Levels[1], coins);
             game.Click("Next");
-            Kill(asksAgain: false, "two_gates", 10);
+            Kill(asksAgain: false, Levels[1], coins);
             game.Click("Play");
             game.Click("Settings");
-            Kill(asksAgain: false, "two_gates", 10);
+            Kill(asksAgain: false, Levels[1], coins);
         }
 
         foreach (var kill in kills)
         {
-            using var game = new Playthrough(kill.Folder);
+            using var game = Start(kill.Folder);
             if (kill.AsksAgain)
                 game.AcceptTerms();
             game.WaitFor("Play");
             Assert.Contains(game.Money(Coins), kill.Coins);
             AssertAtStart(game, kill.Level ?? game.Level, game.Money(Coins));
-            if (game.Level == "first_ring")
-                Assert.Equal(0, game.Grade("left"));
+            if (game.Level == Levels[0])
+                Assert.Equal(InteractiveObjectStatus.Active, game.Plots()[0].Status);
             Assert.Empty(GameRun.Errors());
         }
 
@@ -119,32 +115,44 @@ public sealed class WholeRoadTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
+    /// <summary>The content is the shipped one, without <see cref="PinnedRows"/>.</summary>
+    private static Playthrough Start(string data) => new(new HeadlessHost(GameSetup.Options with { DataFolder = data, Seed = 7 }));
+
     private static void PlayTutorial(Playthrough game, Action? atEachStep = null)
     {
         game.Click("Play");
         Assert.Equal((9, QuarnGameUiHudState.StartCoreGameplay), (game.Quest, HudStateChanged.current));
-        game.Gather(Moss, 8);
-        Assert.Equal((10, 0), (game.Quest, game.Grade("left")));
+        while (game.Quest == 9)
+        {
+            game.Do(game.Player.Swallow(1));
+            game.Wait(1.5f);
+        }
+
+        Assert.Equal(10, game.Quest);
         atEachStep?.Invoke();
 
-        game.SteerTo(game.Plot(101).Position);
+        game.SteerTo(game.Plots()[0].Position);
         game.Wait(1.5f);
         atEachStep?.Invoke();
         game.WaitUntil(() => game.Quest == 11);
-        Assert.Equal((1, QuarnGameUiHudState.DefencePhase), (game.Grade("left"), HudStateChanged.current));
-        Assert.InRange(game.Money(Moss), 0, 3);
+        Assert.Equal((InteractiveObjectStatus.Completed, QuarnGameUiHudState.DefencePhase), (game.Plots()[0].Status, HudStateChanged.current));
         game.Wait(OldestSaveSeconds);
         atEachStep?.Invoke();
         game.HoldOut();
     }
 
-    private static List<int> QuestsWhileHoldingOut(Playthrough game)
+    /// <param name="holdsOut">False ends them at once.</param>
+    private static void PlayAllQuests(Playthrough game, bool holdsOut)
     {
         var quests = new List<int>();
         using var watch = game.Permanent.events.Subscribe<QuestActivatedGlobalEvent>(() => quests.Add(QuestActivatedGlobalEvent.QuestId));
+        var expected = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnQuestSettings.Select(quest => quest.Id).ToArray();
         game.Click("Play");
-        game.HoldOut();
-        return quests;
+        if (holdsOut)
+            game.HoldOut();
+        else
+            game.Win();
+        Assert.Equal(expected, quests);
     }
 
     private static int CoinsOfTheDead(Playthrough game) => game.Service<QuarnMobsManager>().Enemies.Values
@@ -158,7 +166,8 @@ public sealed class WholeRoadTests : IDisposable
         Assert.Equal([level], Scenes.All.Skip(1).Select(scene => scene.Name));
         Assert.Equal((QuarnGameUiWindows.StartWindow, QuarnGameUiHudState.Idle, 0), (game.Window, HudStateChanged.current, game.Quest));
         Assert.Equal((coins, 0, 0), (game.Money(Coins), game.Money(Moss), game.Money(Ember)));
-        Assert.Equal((1, 240, 1f), (game.Pit.Level, game.Base.CurrentDurability, Time.Scale));
+        var durability = game.Permanent.content!.Get<QuarnPlayerBaseSettingsEntry>(1)!.Durability;
+        Assert.Equal((1, durability, 1f), (game.Pit.Level, game.Base.CurrentDurability, Time.Scale));
     }
 
     private static void AssertResult(Playthrough game, bool isDefeat, int coins)

@@ -48,9 +48,14 @@ public sealed class BattleDisplayTests
         }
     }
 
-    /// <summary>The coded tween has risen to 1.1 and doubled its size after 0.7 s, and so has the shipped preset.</summary>
+    /// <summary>The coded tween has risen to 1.1 and doubled its size after 0.7 s.</summary>
     [Theory]
-    [InlineData(null, 1.1f, 2, 0)]
+    [InlineData("""
+        {
+          "keyframes": [{ "name": "top", "moment": 0.7 }],
+          "tweens": [{ "valueName": "localPosition", "y": 3, "durationKey": "top" }, { "valueName": "scale", "y": 4, "durationKey": "top" }]
+        }
+        """, 3, 4, 0)]
     [InlineData("""{ "tweens": [{ "valueName": "localPosition", "y": -7, "duration": 1 }] }""", -4.9f, 1, 0)]
     [InlineData("""{ "tweens": [] }""", 1.1f, 2, 0)]
     [InlineData("""{ "tweens": [{ """, 1.1f, 2, 1)]
@@ -58,9 +63,9 @@ public sealed class BattleDisplayTests
     [InlineData("""{ "tweens": [{ "hierarchy": "Nobody", "alpha": 0 }] }""", 1.1f, 2, 1)]
     [InlineData("""{ "tweens": [{ "alpha": 0, "start": "NaN" }] }""", 1.1f, 2, 1)]
     [InlineData("[1, 2]", 1.1f, 2, 1)]
-    public void WithTheSwitchANumberFollowsThePresetOrElseTheCodedTweenAndReturnsToItsPool(string? preset, float height, float scale, int reported)
+    public void WithTheSwitchANumberFollowsThePresetOrElseTheCodedTweenAndReturnsToItsPool(string preset, float height, float scale, int reported)
     {
-        var texts = preset is null ? null : new Dictionary<string, string> { [DamageLabel.PresetName] = preset };
+        var texts = new Dictionary<string, string> { [DamageLabel.PresetName] = preset };
         using var host = new HeadlessHost(GameSetup.Options with { FirstScene = null, Texts = texts });
         var reports = LevelSteps.Reports();
         DynamicTweenConstructorDeveloperSettings.reloadTween = true;

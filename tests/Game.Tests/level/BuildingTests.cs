@@ -2,6 +2,7 @@ using System.Numerics;
 using ObjectsInteractionsModule;
 using QuarnBuildingModule;
 using QuarnGameBase;
+using QuarnGameBuildingModule;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Level;
@@ -55,14 +56,16 @@ public sealed class BuildingTests
     public void ADoubleNameAndAGradeBeyondTheRowsAreReportedAndCostNoOtherBuilding()
     {
         using var game = In(level: 1);
-        for (var grade = 1; grade <= 4; grade++)
+        var kind = game.Building("left").EntryId;
+        var grades = game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values.Where(row => row.Buildings.Id == kind).ToArray();
+        for (var grade = 0; grade <= grades.Length; grade++)
             game.Upgrade("left");
         game.Building("right").Component.SceneObject.Name = game.Building("left").Name;
         var reports = LevelSteps.Reports();
 
         game.Service<BuildingsManager>().LoadAllBuildings();
         Assert.Equal(2, reports.Count);
-        Assert.Equal((4, 240, 0, 0), (game.Grade("left"), game.Building("left").Health, game.Grade("middle"), game.Grade("wall")));
+        Assert.Equal((grades.Length + 1, grades[^1].Durability, 0, 0), (game.Grade("left"), game.Building("left").Health, game.Grade("middle"), game.Grade("wall")));
         Assert.True(game.Building("left").Component.GradesObjects[^1].ObjectsToActivate[0].ActiveSelf);
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Level;
@@ -16,7 +17,12 @@ public sealed class FirstViewTests
             game.JumpTo(level);
             game.Click("Play");
             game.Wait(1.5f);
-            Assert.All(game.Plots().Where(plot => plot.IsActive), plot => Assert.False(plot.IsUnderAPanel(), $"plot {plot.Id}"));
+            foreach (var plot in game.Plots().Where(plot => plot.IsActive))
+            {
+                game.PutPitAt(plot.Position + new Vector3(4, 0, -8));
+                game.Wait(0.5f);
+                Assert.True(Camera.Main!.PixelRect.Contains(Camera.Main.WorldToScreen(plot.Position).AsVector2()) && !plot.IsUnderAPanel(), $"plot {plot.Id}");
+            }
         }
     }
 }

@@ -12,29 +12,27 @@ public sealed class ItemTests
 {
     private const int SensorLayer = 12;
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    public void ThingsLieApartFromTheLevelsFirstFrameOnAndStayWhereTheyAre(int level)
+    [Fact]
+    public void ThingsLieApartFromTheLevelsFirstFrameOnAndStayWhereTheyAre()
     {
         using var game = AtStartOf();
-        var places = new List<Vector3>();
+        var places = Array.Empty<Vector3>();
         var levels = game.Service<QuarnLevelsProvider>();
-        levels.OnLevelLoaded += () => places.AddRange(game.Objects().AllResources.Select(thing => thing.Transform!.Position));
-        game.JumpTo(level);
-        Assert.Equal(levels.CurrentLevel.ResourcesToSpawn.Sum(row => row.Amount), places.Count);
-        Assert.All(places, place => Assert.Equal(0.4f, place.Y));
-
-        game.Wait(2);
-        var built = Scenes.FindFirst<QuarnSceneHierarchy>()!.ExcludedObjects;
-        foreach (var (thing, place) in game.Objects().AllResources.Zip(places))
+        levels.OnLevelLoaded += () => places = [.. game.Objects().AllResources.Select(thing => thing.Transform!.Position)];
+        for (var level = 0; level < game.LevelCount; level++)
         {
-            Assert.InRange(Vector3.Distance(place, thing.Transform!.Position), 0, 0.05f);
-            Assert.DoesNotContain(built, ground => ground.Bounds.Contains(place with { Y = ground.Bounds.Center.Y }));
-            Assert.Single(places, other => Vector3.Distance(place, other) < 0.89f);
+            game.JumpTo(level);
+            Assert.Equal(levels.CurrentLevel.ResourcesToSpawn.Sum(row => row.Amount), places.Length);
+            Assert.All(places, place => Assert.Equal(0.4f, place.Y));
+
+            game.Wait(2);
+            var built = Scenes.FindFirst<QuarnSceneHierarchy>()!.ExcludedObjects;
+            foreach (var (thing, place) in game.Objects().AllResources.Zip(places))
+            {
+                Assert.InRange(Vector3.Distance(place, thing.Transform!.Position), 0, 0.05f);
+                Assert.DoesNotContain(built, ground => ground.Bounds.Contains(place with { Y = ground.Bounds.Center.Y }));
+                Assert.Single(places, other => Vector3.Distance(place, other) < thing.GetBounds().Size.X * 0.95f);
+            }
         }
     }
 

@@ -45,6 +45,27 @@ internal static class LevelSteps
         game.Host.Step();
     }
 
+    /// <summary>
+    /// Leaves the pit and the base, 12 to the right of the middle and 12 ahead of it, on a floor without obstacles. So tests of pit and enemies have
+    /// places of their own, whatever stands where in the level.
+    /// </summary>
+    public static void ClearLevel(this Playthrough game)
+    {
+        var (things, plots, buildings) = (Playthrough.Things(), new List<ObjectInteractionComponent>(), new List<BuildingComponent>());
+        Scenes.FindAll(plots);
+        Scenes.FindAll(buildings);
+        foreach (var placed in (Component[])[.. things, .. plots, .. buildings])
+            placed.SceneObject.SetActive(false);
+        game.Service<BuildingsManager>().LoadAllBuildings();
+        LayFloor();
+        game.Base.Transform.Position = new Vector3(0, 0, 12);
+        game.Pit.Transform.Position = new Vector3(12, 0, 0);
+    }
+
+    /// <summary>Lets figures walk everywhere but through these, in place of the level's own obstacles.</summary>
+    public static void LayFloor(params NavCircle[] obstacles) =>
+        Scenes.FindFirst<NavMeshSurface>()!.Data = NavMeshData.Bake([new(-23, -27), new(23, -27), new(23, 27), new(-23, 27)], obstacles, agentRadius: 0.4f);
+
     /// <summary>What its marker says; none without one.</summary>
     public static string? Sign(this BuildingPointInteractiveObject plot) => plot.BaseMarkerController?.Widget.Text.Text;
 

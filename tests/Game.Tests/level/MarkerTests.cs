@@ -18,6 +18,7 @@ public sealed class MarkerTests
         Assert.False(marker.IsDrawn());
         game.Click("Play");
         game.Host.Input.Resize(width, height);
+        game.PutPitAt(game.Plot(201).Position + new Vector3(4, 0, -8));
         game.Wait(0.5f);
 
         var plot = Camera.Main!.WorldToScreen(game.Plot(201).Position);
@@ -41,6 +42,7 @@ public sealed class MarkerTests
     {
         using var game = In(level: 1);
         game.Host.Input.Resize(width, height);
+        game.PutPitAt(game.Base.Transform.Position - new Vector3(0, 0, 4));
         game.Wait(0.5f);
         var markers = game.Service<MarkersManager>();
         Assert.False(markers.targetMarkers.Values.Single().IsDrawn());
@@ -69,11 +71,13 @@ public sealed class MarkerTests
     public void TheBasesMarkerShowsItsHealthAndAPlotBehindTheCameraShowsNothing()
     {
         using var game = In(level: 1);
-        game.Base.SetDamage(60);
-        game.PutPitAt(new Vector3(0, 0, 20));
+        game.Base.SetDamage(game.Base.MaxDurability / 4);
+        var place = game.Base.Transform.Position;
+        game.PutPitAt(place with { Z = place.Z > 0 ? -99 : 99 }); // the level ends earlier
+        var metres = $"{Vector3.Distance(game.Pit.Transform.Position, place):0.0}m";
         var markers = game.Service<MarkersManager>();
         var (id, marker) = markers.targetMarkers.Single();
-        Assert.Equal((true, "26.0m", 0.75f), (marker.IsDrawn(), marker.Widget.Text.Text, ((TargetMarkerHierarchy)marker.Widget).Slider!.Value));
+        Assert.Equal((true, metres, 0.75f), (marker.IsDrawn(), marker.Widget.Text.Text, ((TargetMarkerHierarchy)marker.Widget).Slider!.Value));
         Assert.Null(markers.AddTargetMarker(id, Vector3.Zero, null, "", "", false, 0));
 
         var behind = markers.AddBuildingMarker(0, 1, new Vector3(0, 0, -200), null, "");
@@ -91,7 +95,7 @@ public sealed class MarkerTests
         game.Give(Ember, 8);
         game.PutPitAt(game.Plot(202).Position);
         game.WaitUntil(() => game.Plot(205).IsActive);
-        game.PutPitAt(new Vector3(0, 0, -14));
+        game.PutPitAt(game.Plot(205).Position - new Vector3(0, 0, 12));
         for (var growth = 0; growth < 5; growth++)
             game.Pit.AddPoints(1000);
         var markers = ((int[])[201, 205, 204]).Select(id => game.Plot(id).BaseMarkerController!).ToList();
@@ -99,7 +103,7 @@ public sealed class MarkerTests
         game.Wait(1.5f);
 
         var signs = markers.ConvertAll(marker => ((RectTransform)marker.Widget.Content.Transform).PixelRect);
-        Assert.True(signs[0].Right < signs[1].X && signs[1].Right < signs[2].X, string.Join('\n', signs));
+        Assert.All(signs, sign => Assert.Single(signs, sign.Overlaps));
     }
 
     [Theory]

@@ -6,7 +6,7 @@ using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Level;
 
-/// <summary>In the second level. Plot 201 costs 8 moss and builds "left"; 203 lies at the same place, waits for it, and costs 12.</summary>
+/// <summary>In the second level. Plot 201 costs 8 moss and builds "left"; 203 waits for it, and costs 12.</summary>
 public sealed class PlotTests
 {
     private const int Keystones = QuarnGameContentMoney.Keystone;
@@ -50,6 +50,7 @@ public sealed class PlotTests
         var (first, second) = (game.Plot(201), game.Plot(203));
         Assert.Equal((Active, "0/8", Pending, null), (first.Status, first.Sign(), second.Status, second.Sign()));
         Assert.False(second.Hierarchy.Object!.ActiveSelf);
+        second.Hierarchy.Transform.Position = first.Position;
 
         // The money runs out on the way.
         game.Give(Moss, 3);
@@ -150,7 +151,7 @@ public sealed class PlotTests
     {
         using var game = In(level: 1);
         game.Give(Keystones, 1);
-        game.PutPitAt(game.Plot(207).Position);
+        game.PutPitAt(KeystonePlot());
         if (wins)
             game.Win();
         else
@@ -160,16 +161,18 @@ public sealed class PlotTests
 
         game.GoOn();
         game.Click("Play");
-        var place = game.Plots().Single(plot => plot.Entry.MoneyType.Id == Keystones).Position;
-        game.PutPitAt(place);
+        game.PutPitAt(KeystonePlot());
         game.Wait(1);
         Assert.Equal(0, game.Money(Keystones));
+
+        Vector3 KeystonePlot() => game.Plots().First(plot => plot.IsActive && plot.Entry.MoneyType.Id == Keystones).Position;
     }
 
     [Fact]
     public void APlotBoughtInAPauseLeavesNoTwoPlotsWithOneMarker()
     {
         using var game = In(level: 1);
+        var open = Open();
         game.Give(Ember, 8);
         game.PutPitAt(game.Plot(202).Position);
         game.Wait(3);
@@ -178,10 +181,11 @@ public sealed class PlotTests
         game.LoseBase();
         game.GoOn();
 
-        int[] open = [201, 202, 207];
-        Assert.Equal(open, game.Service<MarkersManager>().buildingMarkers.Keys.Order());
-        Assert.Equal(["0/8", "0/8", "0/1"], open.Select(id => game.Plot(id).Sign()));
-        Assert.Distinct(open.Select(id => game.Plot(id).BaseMarkerController));
+        Assert.Equal(open, Open());
+        Assert.Equal(open.Count, game.Service<MarkersManager>().buildingMarkers.Count);
+        Assert.Distinct(game.Plots().Where(plot => plot.IsActive).Select(plot => plot.BaseMarkerController));
+
+        List<(int, string?)> Open() => [.. game.Plots().Where(plot => plot.IsActive).Select(plot => (plot.Id, plot.Sign()))];
     }
 
     [Theory]

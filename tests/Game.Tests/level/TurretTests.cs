@@ -10,6 +10,9 @@ public sealed class TurretTests : IDisposable
 {
     private readonly Playthrough game = In(level: 1);
 
+    /// <summary>The pit would take the enemies that a test puts in front of a turret.</summary>
+    public TurretTests() => game.Pit.SceneObject.SetActive(false);
+
     public void Dispose() => game.Dispose();
 
     [Fact]
@@ -57,21 +60,22 @@ public sealed class TurretTests : IDisposable
     {
         var wall = game.Upgrade("wall");
         var component = (ComplexBuildingComponent)wall.Component;
-        var eastern = component.Segments.MaxBy(segment => segment.Transform.Position.X)!;
-        var east = eastern.Transform.Position + new Vector3(2, 0, 0);
-        Assert.Equal((eastern.Transform, eastern.HitPoint), (wall.GetTransform(east), wall.GetHitPoint(east)));
+        var last = component.Segments[^1];
+        var place = last.Transform.Position;
+        var beyond = place + Vector3.Normalize(place - component.Transform.Position) * 2;
+        Assert.Equal((last.Transform, last.HitPoint), (wall.GetTransform(beyond), wall.GetHitPoint(beyond)));
 
         game.Wait(1);
         var plates = component.GradesObjects[0].AnimatedObjects;
         var rest = Array.ConvertAll(plates, plate => plate.Transform.Position);
-        game.Spawn(east);
+        game.Spawn(beyond);
         game.WaitUntil(() => Moved().Any(), seconds: 5);
-        Assert.All(Moved(), place => Assert.Equal(eastern.Transform.Position.X, place.X, 0.01f));
+        Assert.All(Moved(), plate => Assert.Equal(0, Vector3.Distance(plate with { Y = place.Y }, place), 0.01f));
         game.Wait(0.4f);
         Assert.Empty(Moved());
 
         component.Segments = [];
-        Assert.Equal((component.Transform, component.HitPoint), (wall.GetTransform(east), wall.GetHitPoint(east)));
+        Assert.Equal((component.Transform, component.HitPoint), (wall.GetTransform(beyond), wall.GetHitPoint(beyond)));
 
         IEnumerable<Vector3> Moved() => rest.Where((place, i) => plates[i].Transform.Position != place);
     }

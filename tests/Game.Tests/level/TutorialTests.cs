@@ -16,7 +16,7 @@ public sealed class TutorialTests
         {
             Assert.Equal(0, Arrows());
             game.Click("Play");
-            Assert.Equal(10, Arrows());
+            Assert.Equal(Things().Count, Arrows());
 
             game.Gather(Moss, 8);
             var plot = game.Plot(101).Hierarchy.Object!.Transform;
@@ -29,8 +29,7 @@ public sealed class TutorialTests
             game.WaitUntil(() => game.Quest == 11);
             game.Host.Step();
             Assert.DoesNotContain(plot, pointers.Targets);
-            Assert.Collection(
-                said, text => Assert.StartsWith("Drag", text), text => Assert.StartsWith("Bring", text), text => Assert.StartsWith("Swallow", text));
+            Assert.Equal(from step in (string[])["first", "second", "third"] select Localisation.Get($"tutorial_{step}_step"), said);
 
             said.Clear();
             game.LoseBase();
@@ -48,7 +47,7 @@ public sealed class TutorialTests
         game.Wait(1);
         var (things, pointers) = (Things(), new List<ObjectPointerHierrachy>());
         Scenes.FindAll(pointers);
-        Assert.Equal(10, Shown());
+        Assert.Equal(things.Count, Shown());
 
         var thing = things.Where(thing => thing.Controller!.IsActive).MinBy(thing => Vector2.Distance(Running.OnFloor(thing), game.PitPlace))!;
         game.Pit.Transform.Position = thing.Transform.Position with { Y = 0 };
@@ -56,21 +55,18 @@ public sealed class TutorialTests
         game.Host.Step();
         game.WaitUntil(() =>
         {
-            Assert.InRange(Shown(), 7, 9);
+            Assert.InRange(Shown(), things.Count - 3, things.Count - 1);
             return !thing.SceneObject.ActiveSelf;
         });
 
         int Shown() => pointers.Count(pointer => pointer.Exists() && pointer.Arrow.SceneObject.ActiveInHierarchy);
     }
 
-    [Theory]
-    [InlineData(720, 1280)]
-    [InlineData(1600, 900)]
-    public void InWhateverOrderThingsAreSwallowedThePlotIsInViewAndCanBePaid(int width, int height)
+    [Fact]
+    public void InWhateverOrderThingsAreSwallowedThePlotCanBePaid()
     {
         using var game = AtStartOf();
-        game.Host.Input.Resize(width, height);
-        var random = new RandomSource(width);
+        var random = new RandomSource(1);
         for (var round = 0; round < 6; round++)
         {
             game.JumpTo(0);
@@ -82,10 +78,7 @@ public sealed class TutorialTests
                 game.Do(steps.Append(default).TakeWhile(_ => game.Quest == 9));
             }
 
-            var plot = game.Plot(101);
-            Assert.False(plot.IsUnderAPanel());
-            Assert.True(Camera.Main!.PixelRect.Contains(Camera.Main.WorldToScreen(plot.Position).AsVector2()), $"The plot is not seen from {game.PitPlace}.");
-            game.SteerTo(plot.Position);
+            game.SteerTo(game.Plot(101).Position);
             game.WaitUntil(() => game.Quest == 11, seconds: 6);
         }
     }
