@@ -40,6 +40,13 @@ internal sealed class CameraView
         return MathF.Abs(Vector3.Dot(way, up)) < halfHeight + radius && MathF.Abs(way.X) < halfHeight * aspect + radius;
     }
 
+    /// <summary>How high in the picture a place is seen: 0 at the lower edge, 1 at the upper.</summary>
+    public float HeightOf(Vector2 place)
+    {
+        var way = Level.OnGround(place) - eye;
+        return (1 + Vector3.Dot(way, up) / (Vector3.Dot(way, forward) * MathF.Tan(float.DegreesToRadians(FieldOfView / 2)))) / 2;
+    }
+
     /// <summary>Whether one of the model's plates lies between the camera and the pit's rim.</summary>
     public bool IsPitHiddenBy(ModelSource model, Vector2 place) => (
         from plate in Plate.Of(model)

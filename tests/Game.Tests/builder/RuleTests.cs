@@ -45,6 +45,9 @@ public sealed class RuleTests
     [InlineData("quarn_quest_settings * level=first_ring", "two_gates: It has no quest", "quarn_levels two_gates")]
     [InlineData("levels/three_winds.json pit=[0, 2.6]; levels/three_winds.json base=[0, 0]; quarn_settings 1 camera_vertical_angle=40", "warning: … the base hides it")]
     [InlineData("levels/three_winds.json pit=[900, 0]; quarn_levels three_winds size_x_max=999", "warning: … shows 0 things that fit", "levels/three_winds.json itemAreas")]
+    [InlineData("levels/three_winds.json plots={ \"301\": [\"left\", 0, -6] }; levels/three_winds.json pit=[0, 0]; quarn_settings 1 camera_distance=16; " +
+        "quarn_settings 1 camera_vertical_angle=58", "warning: … With the pit at [0, 0], plot 301 lies under a panel")]
+    [InlineData("levels/first_ring.json plots={ \"101\": [\"left\", 99, 0] }", "warning: … plot 101 lies under a panel or out of the picture")]
     [InlineData("quarn_quest_settings 21 complete_value=0", "needs more than 0")]
     [InlineData("quarn_quest_type build id=99", "from 1 to 6", "quarn_quest_settings 10")]
     [InlineData("quarn_quest_settings 11 quest_type=prepare", "the tutorial needs 9", "quarn_levels first_ring")]

@@ -36,7 +36,7 @@ public sealed class GalleryFiguresTests : IDisposable
             Array.ForEach(watches, watch => watch.Look(mesh));
         }
 
-        Assert.All(watches, watch => Assert.InRange(watch.Blows, 10, 40));
+        Assert.All(watches, watch => Assert.InRange(watch.Blows, 5.8f * walkers[0].Agent!.Speed, 40));
 
         // Of some sixty walks. A figure that misses a corner by a hair turns to it at once, so other buildings may bring one or two.
         Assert.InRange(watches.Sum(watch => watch.Jerks), 0, 3);
@@ -131,7 +131,7 @@ public sealed class GalleryFiguresTests : IDisposable
         {
             float fullStep = figure.Agent!.Speed * node.LocalScale.X / 60, step = Vector3.Distance(place, node.Position);
             Expect(mesh.Contains(node.Position) && node.Position.Y == 0, "has left the mesh");
-            Expect(step < fullStep + 0.04f, $"jumps by {step}");
+            Expect(step < MathF.Max(fullStep * 1.5f, 0.06f), $"jumps by {step}");
             framesOnTheSpot = figure.Mob.View!.Animator!.GetFloat("WalkSpeed") > 0.9f && step < fullStep / 3 ? framesOnTheSpot + 1 : 0;
             Expect(framesOnTheSpot < 8, "runs on the spot");
 

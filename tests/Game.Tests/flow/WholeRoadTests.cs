@@ -29,7 +29,7 @@ public sealed class WholeRoadTests : IDisposable
     public void FromTheConsentThroughAllLevelsAndBackToTheSecond()
     {
         int coins;
-        using (var game = Start(Data))
+        using (var game = Shipped(Data))
         {
             game.AcceptTerms();
             AssertAtStart(game, Levels[0], coins: 0);
@@ -67,7 +67,7 @@ public sealed class WholeRoadTests : IDisposable
             Assert.Empty(GameRun.Errors());
         }
 
-        using var nextDay = Start(Data);
+        using var nextDay = Shipped(Data);
         AssertAtStart(nextDay, Levels[1], coins);
     }
 
@@ -76,7 +76,7 @@ public sealed class WholeRoadTests : IDisposable
     public void AGameKilledAtAnyStationStartsAgainWithItsCoins()
     {
         var kills = new List<(string Folder, bool AsksAgain, string? Level, int[] Coins)>();
-        using (var game = Start(Data))
+        using (var game = Shipped(Data))
         {
             game.Host.Step(3);
             Kill(asksAgain: true, Levels[0], 0);
@@ -99,7 +99,7 @@ public sealed class WholeRoadTests : IDisposable
 
         foreach (var kill in kills)
         {
-            using var game = Start(kill.Folder);
+            using var game = Shipped(kill.Folder);
             if (kill.AsksAgain)
                 game.AcceptTerms();
             game.WaitFor("Play");
@@ -114,9 +114,6 @@ public sealed class WholeRoadTests : IDisposable
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
-
-    /// <summary>The content is the shipped one, without <see cref="PinnedRows"/>.</summary>
-    private static Playthrough Start(string data) => new(new HeadlessHost(GameSetup.Options with { DataFolder = data, Seed = 7 }));
 
     private static void PlayTutorial(Playthrough game, Action? atEachStep = null)
     {

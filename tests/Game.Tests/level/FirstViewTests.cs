@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Level;
@@ -10,19 +9,16 @@ public sealed class FirstViewTests
     [InlineData(1600, 900)]
     public void NoPlotLiesUnderAPanelWhenPlayIsPressed(int width, int height)
     {
-        using var game = AtStartOf();
+        using var game = Shipped();
+        game.AcceptTerms();
+        game.WaitFor("Play");
         game.Host.Input.Resize(width, height);
         for (var level = 0; level < game.LevelCount; level++)
         {
             game.JumpTo(level);
             game.Click("Play");
             game.Wait(1.5f);
-            foreach (var plot in game.Plots().Where(plot => plot.IsActive))
-            {
-                game.PutPitAt(plot.Position + new Vector3(4, 0, -8));
-                game.Wait(0.5f);
-                Assert.True(Camera.Main!.PixelRect.Contains(Camera.Main.WorldToScreen(plot.Position).AsVector2()) && !plot.IsUnderAPanel(), $"plot {plot.Id}");
-            }
+            Assert.All(game.Plots().Where(plot => plot.IsActive), plot => Assert.False(plot.IsUnderAPanel(), $"plot {plot.Id}"));
         }
     }
 }

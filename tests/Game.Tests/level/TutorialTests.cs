@@ -62,11 +62,16 @@ public sealed class TutorialTests
         int Shown() => pointers.Count(pointer => pointer.Exists() && pointer.Arrow.SceneObject.ActiveInHierarchy);
     }
 
-    [Fact]
-    public void InWhateverOrderThingsAreSwallowedThePlotCanBePaid()
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1600, 900)]
+    public void InWhateverOrderThingsAreSwallowedThePlotIsInViewAndCanBePaid(int width, int height)
     {
-        using var game = AtStartOf();
-        var random = new RandomSource(1);
+        using var game = Shipped();
+        game.AcceptTerms();
+        game.WaitFor("Play");
+        game.Host.Input.Resize(width, height);
+        var random = new RandomSource(width);
         for (var round = 0; round < 6; round++)
         {
             game.JumpTo(0);
@@ -78,8 +83,11 @@ public sealed class TutorialTests
                 game.Do(steps.Append(default).TakeWhile(_ => game.Quest == 9));
             }
 
-            game.SteerTo(game.Plot(101).Position);
-            game.WaitUntil(() => game.Quest == 11, seconds: 6);
+            var plot = game.Plot(101);
+            Assert.False(plot.IsUnderAPanel());
+            Assert.True(Camera.Main!.PixelRect.Contains(Camera.Main.WorldToScreen(plot.Position).AsVector2()), $"The plot is not seen from {game.PitPlace}.");
+            game.SteerTo(plot.Position);
+            game.WaitUntil(() => game.Quest == 11);
         }
     }
 

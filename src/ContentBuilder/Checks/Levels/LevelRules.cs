@@ -1,4 +1,6 @@
+using System.Numerics;
 using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Shapes;
 using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Levels;
@@ -8,6 +10,11 @@ internal static class LevelRules
 {
     private const int Scatterings = 20;
     private const int ThingsInSight = 4;
+
+    // How high the HUD's panels reach from the lower edge of the picture, also with the tutorial's message, and where those at the upper edge begin.
+    private const float LowerPanels = 0.2f;
+    private const float Message = 0.32f;
+    private const float UpperPanels = 0.89f;
 
     public static void Check(Sources sources)
     {
@@ -27,9 +34,12 @@ internal static class LevelRules
             SmallThingsLeadToLargeOnes(plan, pit);
             if (tables.Find("quarn_settings", 1) is not { } settings)
                 continue;
-            var view = new CameraView(plan.Source.Pit, settings.Float("camera_vertical_angle"), settings.Float("camera_distance"), CameraView.Upright);
+            var view = ViewFrom(plan.Source.Pit);
             PitIsInSight(plan, view);
             PreyIsInSight(plan, view);
+            PlotsAreInSight(plan, ViewFrom);
+
+            CameraView ViewFrom(Vector2 place) => new(place, settings.Float("camera_vertical_angle"), settings.Float("camera_distance"), CameraView.Upright);
         }
     }
 
@@ -96,5 +106,28 @@ internal static class LevelRules
             .Average(seed => plan.Scatter(new RandomSource(seed)).Concat(plan.PlacedItems).Count(item => item.Resource.Int("level") == 1 && view.Shows(item.Place)));
         if (seen < ThingsInSight)
             plan.Advise($"The first view shows {seen:0.#} things that fit, should show {ThingsInSight}. Scatter more around an item area near the pit (resources_to_spawn), or move one nearer.", "itemAreas");
+    }
+
+    /// <summary>No panel may hide an open plot in the first view. The tutorial's has to be seen from wherever the last thing was swallowed, too.</summary>
+    private static void PlotsAreInSight(LevelPlan plan, Func<Vector2, CameraView> viewFrom)
+    {
+        var things = plan.IsTutorial ? Enumerable.Range(0, Scatterings).SelectMany(seed => plan.Scatter(new RandomSource(seed))).Select(thing => thing.Place) : [];
+        Vector2[] places = [plan.Source.Pit, .. things];
+        foreach (var (id, plot) in plan.Source.Plots.Where(plot => plot.Value.After == null))
+        {
+            foreach (var place in places.Where(place => IsHidden(viewFrom(place), plot.Place)).Take(1))
+                plan.Advise($"With the pit at {LevelSource.Shown(place)}, plot {id} lies under a panel or out of the picture. Move it nearer to the middle of the view.", "plots", id);
+        }
+
+        bool IsHidden(CameraView view, Vector2 plot)
+        {
+            var radius = new Vector2(0, MarkShapes.PlotRadius);
+            var (lower, upper) = (view.HeightOf(plot - radius), view.HeightOf(plot + radius));
+
+            // A wide picture has upper panels beside what an upright one shows, too.
+            if (lower < 1 && upper > UpperPanels)
+                return true;
+            return view.Shows(plot, MarkShapes.PlotRadius) ? lower < (plan.IsTutorial ? Message : LowerPanels) : plan.IsTutorial;
+        }
     }
 }
