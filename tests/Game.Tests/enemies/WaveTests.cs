@@ -1,6 +1,7 @@
 using System.Numerics;
 using ObjectsInteractionsModule;
 using Quarn.Game.Tests.Flow;
+using Quarn.Game.Tests.Level;
 using QuarnBuildingModule;
 using QuarnGameBase;
 using QuarnGameBuildingModule;
@@ -197,9 +198,7 @@ public sealed class WaveTests
     {
         game.Click("Play");
         BuildAll(game);
-        var quests = game.Service<QuestManager>();
-        while (quests.CurrentQuest is not DefenceBaseQuest)
-            Assert.True(quests.TryActivateNextQuest());
+        game.SkipToAttack();
         game.WaitUntil(() => game.Enemies.Exists(enemy => enemy.Health < enemy.MaxHealth) && All<Projectile>().Count > 0);
     }
 

@@ -66,6 +66,15 @@ internal static class LevelSteps
     public static void LayFloor(params NavCircle[] obstacles) =>
         Scenes.FindFirst<NavMeshSurface>()!.Data = NavMeshData.Bake([new(-23, -27), new(23, -27), new(23, 27), new(-23, 27)], obstacles, agentRadius: 0.4f);
 
+    /// <summary>Ends the quests before the next attack on the base.</summary>
+    public static void SkipToAttack(this Playthrough game)
+    {
+        var quests = game.Service<QuestManager>();
+        do
+            Assert.True(quests.TryActivateNextQuest(), "The level has no attack left.");
+        while (quests.CurrentQuest is not DefenceBaseQuest);
+    }
+
     /// <summary>What its marker says; none without one.</summary>
     public static string? Sign(this BuildingPointInteractiveObject plot) => plot.BaseMarkerController?.Widget.Text.Text;
 

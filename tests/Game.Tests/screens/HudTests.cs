@@ -62,7 +62,7 @@ public sealed class HudTests
         game.Host.Step();
         AssertShows("BuildingClock", quests.CurrentQuest!.CompleteValue - quests.CurrentQuest.ProgressValue);
 
-        quests.TryActivateNextQuest();
+        game.SkipToAttack();
         AssertShows("AttackClock", quests.CurrentQuest.CompleteValue);
         game.Wait(2.5f);
         AssertShows("AttackClock", quests.CurrentQuest.CompleteValue - quests.CurrentQuest.ProgressValue);

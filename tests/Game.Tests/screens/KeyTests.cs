@@ -1,3 +1,4 @@
+using Quarn.Game.Tests.Level;
 using QuarnGameUI;
 
 namespace Quarn.Game.Tests.Screens;
@@ -45,7 +46,7 @@ public sealed class KeyTests
         using var game = moment == "start" ? Playthrough.AtStartOf(1) : Playthrough.In(1);
         Action arrange = moment switch
         {
-            "attack" => () => game.Service<QuestManager>().TryActivateNextQuest(),
+            "attack" => game.SkipToAttack,
             "options" => () => game.Click("Settings"),
             "locked" => () => game.Service<UIActionsBusModule.ActionsBusController>().SetLocked(true, totalLockdown: true),
             "won" => game.Win,
