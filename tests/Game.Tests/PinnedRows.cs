@@ -22,8 +22,8 @@ public sealed class PinnedRows
           },
           "content_pack_settings": { "1": { "allow_load_after_level": -5 } }, // from the first level on
           "quarn_quest_settings": {
-            "9": { "complete_value": 8 }, "10": { "complete_value": 1 }, "11": { "complete_value": 30 },
-            "21": { "complete_value": 40 }, "22": { "complete_value": 60 }, "23": { "complete_value": 30 }, "24": { "complete_value": 75 }
+            "9": { "complete_value": 8 }, "11": { "complete_value": 30 },
+            "21": { "complete_value": 40 }, "22": { "complete_value": 60 }, "23": { "complete_value": 30 }
           },
           "interactive_objects": {
             "101": { "price": 8, "money_type": 1 },
@@ -37,23 +37,11 @@ public sealed class PinnedRows
           "quarn_player_level_settings": {
             "1": { "movement_speed": 3, "points_for_upgrade": 12, "scale": 1.2 },
             "2": { "movement_speed": 3.25, "points_for_upgrade": 16, "scale": 1.5 },
-            "3": { "movement_speed": 3.6, "points_for_upgrade": 30, "scale": 1.8 },
-            "4": { "movement_speed": 4, "points_for_upgrade": 56, "scale": 2.25 },
-            "5": { "movement_speed": 4.4, "points_for_upgrade": 90, "scale": 2.7 }
+            "3": { "movement_speed": 3.6, "points_for_upgrade": 30, "scale": 1.8 }
           },
           "quarn_player_base_settings": { "1": { "durability": 240 } },
-          "quarn_building_grade": {
-            "1": { "durability": 110, "damage": 8, "attack_delay": 8, "range": 7, "projectile_speed": 14 },
-            "2": { "durability": 170, "damage": 12, "attack_delay": 7, "range": 7.5, "projectile_speed": 14 },
-            "3": { "durability": 240, "damage": 18, "attack_delay": 6, "range": 8, "projectile_speed": 16 }
-          },
-          "quarn_enemy_parameters": {
-            "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 },
-            "2": { "health": 50, "damage": 8, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.95, "reward_value": 3 },
-            "3": { "health": 90, "damage": 12, "attack_delay": 1.6, "attack_distance": 2.2, "size": 1.2, "reward_value": 4 },
-            "4": { "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 },
-            "5": { "health": 30, "damage": 8, "attack_delay": 2.2, "attack_distance": 9, "size": 0.95, "reward_value": 3 }
-          },
+          "quarn_building_grade": { "1": { "durability": 110, "damage": 8, "attack_delay": 8, "range": 7, "projectile_speed": 14 } },
+          "quarn_enemy_parameters": { "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 } },
           "money": { "3": { "shop_item": 7 } },
           "money_batch_element": { "1": { "amount": 300 }, "2": { "amount": 50 }, "3": { "amount": 130 } },
           "bonus_elements": {
