@@ -1,5 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Quarn.ContentBuilder;
+using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Tables;
 using Quarn.Game.Tests.Builder;
 
 namespace Quarn.Game.Tests;
@@ -22,14 +24,17 @@ public sealed class PinnedRows
           },
           "content_pack_settings": { "1": { "allow_load_after_level": -5 } }, // from the first level on
           "quarn_quest_settings": {
-            "9": { "complete_value": 8 }, "11": { "complete_value": 30 },
-            "21": { "complete_value": 40 }, "22": { "complete_value": 60 }, "23": { "complete_value": 30 }
+            "9": { "quest_type": 2, "complete_value": 8 }, "10": { "quest_type": 6, "complete_value": 1 }, "11": { "quest_type": 5, "complete_value": 30 },
+            "21": { "quest_type": 4, "complete_value": 40 }, "22": { "quest_type": 5, "complete_value": 60 },
+            "23": { "quest_type": 4, "complete_value": 30 }, "24": { "quest_type": 5, "complete_value": 75 },
+            "31": { "quest_type": 4 }, "32": { "quest_type": 5 }, "33": { "quest_type": 3 }, "34": { "quest_type": 4 }, "35": { "quest_type": 5 }
           },
           "interactive_objects": {
             "101": { "price": 8, "money_type": 1 },
             "201": { "price": 8, "money_type": 1 }, "202": { "price": 8, "money_type": 2 },
             "203": { "price": 12, "money_type": 1 }, "204": { "price": 12, "money_type": 2 }, "205": { "price": 14, "money_type": 2 }
           },
+          "interactive_objects_types": { "1": { "delay": 5 } },
           "quarn_settings": {
             "1": { "base_additional_radius": 25, "camera_distance": 16, "camera_vertical_angle": 58, "max_resources_capacity": 60, "meters_modifier": 1 }
           },
@@ -80,18 +85,28 @@ public sealed class PinnedRows
         }
         """;
 
-    private static readonly JObject Patch = JObject.Parse(Rows);
+    private static readonly JObject Patch = ReadRows();
 
     /// <summary>Without these rows the game would take what the patch says for new ones.</summary>
     [Fact]
     public void TheContentHasEveryRowThatTestsPlayWith()
     {
-        var tables = new Sources(new ContentCopy().Files).Tables;
+        var tables = Content();
         var missing = from table in Patch.Properties()
                       from row in ((JObject)table.Value).Properties()
                       where tables.Rows(table.Name).All(known => $"{known.Id}" != row.Name)
                       select $"tables/{table.Name}.csv has no row with id {row.Name}.";
         Assert.Empty(missing);
+    }
+
+    [Theory]
+    [InlineData("left", "spinner")]
+    [InlineData("wall", "terrace")]
+    public void TheSecondLevelHasTheBuildingsThatTestsPlayWith(string name, string kind)
+    {
+        const string file = "levels/two_gates.json";
+        var buildings = new Sources(new ContentCopy().Files).Read<LevelSource>(file)!.Buildings;
+        Assert.True(buildings.TryGetValue(name, out var building) && building.Kind == kind, $"{file} has no {kind} called \"{name}\".");
     }
 
     /// <summary>Adds the rows to a host's built-in texts. A local patch among these is applied over them.</summary>
@@ -102,4 +117,16 @@ public sealed class PinnedRows
             patch.Merge(JObject.Parse(own));
         return new Dictionary<string, string>(texts ?? new Dictionary<string, string>()) { [PatchName] = patch.ToString() };
     }
+
+    /// <summary>Without the quests that a designer has added to the pinned levels: tests know which comes next.</summary>
+    private static JObject ReadRows()
+    {
+        var rows = JObject.Parse(Rows);
+        var (levels, quests) = ((JObject)rows["quarn_levels"]!, (JObject)rows["quarn_quest_settings"]!);
+        foreach (var quest in Content().Rows("quarn_quest_settings").Where(quest => levels.ContainsKey($"{quest.Link("level")?.Id}")))
+            quests.TryAdd($"{quest.Id}", "null");
+        return rows;
+    }
+
+    private static SourceTables Content() => new Sources(new ContentCopy().Files).Tables;
 }

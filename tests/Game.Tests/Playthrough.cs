@@ -156,10 +156,12 @@ internal sealed class Playthrough : IDisposable
         }
     }
 
-    /// <summary>Kills each enemy as it comes, until the level has ended.</summary>
+    /// <summary>Kills each enemy as it comes, and skips what a pit has to do, until the level has ended.</summary>
     public void HoldOut() => WaitUntil(() =>
     {
         Enemies.ForEach(enemy => enemy.Remove());
+        if (Service<QuestManager>().CurrentQuest is CollectResourcesQuest or BuildTurretQuest)
+            Service<QuestManager>().TryActivateNextQuest();
         return Window == QuarnGameUiWindows.WinDefeatWindow;
     }, seconds: 400);
 

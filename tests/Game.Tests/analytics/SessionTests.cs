@@ -5,6 +5,7 @@ using ObrelEngine.Utils;
 using Quarn.Game.Tests.Content;
 using Quarn.Testing;
 using Statistics;
+using UniversalStatistics;
 using static Quarn.Game.Tests.Analytics.StatisticsRun;
 
 namespace Quarn.Game.Tests.Analytics;
@@ -176,7 +177,7 @@ public sealed class SessionTests
             run.Game.Do(run.Game.Player.Swallow(3));
             run.Game.LoseBase();
             run.Game.GoOn();
-            run.Host.Step(300, seconds: 1.01f);
+            run.Host.Step(Installation.Permanent.content!.Get<UniversalStatisticsSettingsEntry>(1)!.FpsEventInterval, seconds: 1.01f);
             run.Host.Quit();
         }
         finally

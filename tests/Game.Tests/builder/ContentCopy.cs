@@ -163,8 +163,12 @@ internal sealed partial class ContentCopy
     }
 
     private List<List<string>> LinesOf(string file) =>
-        [.. this[file].ReplaceLineEndings("\n").TrimEnd('\n').Split('\n').Select(line => CommaOutsideQuotes().Split(line).ToList())];
+        [.. this[file].ReplaceLineEndings("\n").TrimEnd('\n').Split('\n').Select(line => CommaOutsideQuotes().Split(line).Select(cell => NeedlessQuotes().Replace(cell, "$1")).ToList())];
 
     [GeneratedRegex("""(?<=^([^"]*"[^"]*")*[^"]*),""", RegexOptions.ExplicitCapture)]
     private static partial Regex CommaOutsideQuotes();
+
+    /// <summary>Some spreadsheets put every cell in quotes.</summary>
+    [GeneratedRegex("""^"([^",]*)"$""")]
+    private static partial Regex NeedlessQuotes();
 }

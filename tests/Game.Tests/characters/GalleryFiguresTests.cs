@@ -131,7 +131,7 @@ public sealed class GalleryFiguresTests : IDisposable
         {
             float fullStep = figure.Agent!.Speed * node.LocalScale.X / 60, step = Vector3.Distance(place, node.Position);
             Expect(mesh.Contains(node.Position) && node.Position.Y == 0, "has left the mesh");
-            Expect(step < MathF.Max(fullStep * 1.5f, 0.07f), $"jumps by {step}");
+            Expect(step < fullStep + 0.035f, $"jumps by {step}");
             framesOnTheSpot = figure.Mob.View!.Animator!.GetFloat("WalkSpeed") > 0.9f && step < fullStep / 3 ? framesOnTheSpot + 1 : 0;
             Expect(framesOnTheSpot < 8, "runs on the spot");
 

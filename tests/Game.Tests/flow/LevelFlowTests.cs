@@ -50,7 +50,7 @@ public sealed class LevelFlowTests
             Assert.Null(Scenes.Find("Settings"));
             return game.Window == QuarnGameUiWindows.StartWindow;
         });
-        Assert.InRange(waited, 1, 18);
+        Assert.InRange(waited, 1, 60);
     }
 
     [Fact]

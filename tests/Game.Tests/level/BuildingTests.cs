@@ -22,7 +22,7 @@ public sealed class BuildingTests
 
         game.Upgrade("left");
         game.Wait(1);
-        Assert.Equal([false, true, false], left.GradesObjects.Select(grade => grade.ObjectsToActivate[0].ActiveSelf));
+        Assert.Equal([1], left.GradesObjects.Index().Where(grade => grade.Item.ObjectsToActivate[0].ActiveSelf).Select(grade => grade.Index));
         Assert.All(left.GradesObjects[1].AnimatedObjects, plate => Assert.Equal(Vector3.One, plate.Transform.LocalScale));
     }
 

@@ -60,7 +60,7 @@ public sealed class MarkerTests
             Assert.True(square.X >= -0.5f && square.Right <= width + 0.5f && square.Y >= -0.5f && square.Top <= height - 164.5f, $"{way}: {square}");
             Assert.True(Vector2.Dot(Vector2.Normalize(square.Center - new Vector2(width, height) / 2), direction) > 0.9f, $"{way}: {square}");
             Assert.True(Vector2.Dot(new Vector2(arrow.X, arrow.Y), direction) > 0.9f, $"{way}: {arrow}");
-            Assert.Equal($"{way.Length():0}.0m", marker.Widget.Text.Text);
+            Assert.Equal($"{way.Length():0}.0{Localisation.Get("Quarn_Metres")}", marker.Widget.Text.Text);
             for (var i = 0; i < hud.ChildCount; i++)
                 Assert.False(hud.GetChild(i) is RectTransform { SceneObject.ActiveSelf: true } widget && marker.Overlaps(widget.PixelRect));
             marker.Release();
@@ -74,7 +74,7 @@ public sealed class MarkerTests
         game.Base.SetDamage(game.Base.MaxDurability / 4);
         var place = game.Base.Transform.Position;
         game.PutPitAt(place with { Z = place.Z > 0 ? -99 : 99 }); // the level ends earlier
-        var metres = $"{Vector3.Distance(game.Pit.Transform.Position, place):0.0}m";
+        var metres = $"{Vector3.Distance(game.Pit.Transform.Position, place):0.0}{Localisation.Get("Quarn_Metres")}";
         var markers = game.Service<MarkersManager>();
         var (id, marker) = markers.targetMarkers.Single();
         Assert.Equal((true, metres, 0.75f), (marker.IsDrawn(), marker.Widget.Text.Text, ((TargetMarkerHierarchy)marker.Widget).Slider!.Value));
@@ -92,13 +92,10 @@ public sealed class MarkerTests
     {
         using var game = In(level: 1);
         game.Host.Input.Resize(width, height);
-        game.Give(Ember, 8);
-        game.PutPitAt(game.Plot(202).Position);
-        game.WaitUntil(() => game.Plot(205).IsActive);
-        game.PutPitAt(game.Plot(205).Position - new Vector3(0, 0, 12));
+        game.PutPitAt(Vector3.Zero);
         for (var growth = 0; growth < 5; growth++)
             game.Pit.AddPoints(1000);
-        var markers = ((int[])[201, 205, 204]).Select(id => game.Plot(id).BaseMarkerController!).ToList();
+        var markers = ((int[])[-4, 0, 4]).Select(x => game.Service<MarkersManager>().AddBuildingMarker(0, x, new Vector3(x, 0, 12), null, "")).ToList();
         markers.ForEach(marker => marker.SetText("10/14"));
         game.Wait(1.5f);
 

@@ -92,7 +92,9 @@ public sealed class HudTests
             Assert.Equal("BaseBar Cargo Coins Message SettingsWidget Task", Seen.Widgets);
             var areas = Seen.Hud().Select(widget => widget.PixelRect).ToList();
             Assert.All(areas, area => Assert.True(area is { X: > 0, Y: > 0, Height: > 0 } && area.Right < width && area.Top < height, $"{area} in {width} x {height}"));
-            Assert.All(areas, area => Assert.Single(areas, other => area.Right > other.X && other.Right > area.X && area.Top > other.Y && other.Top > area.Y));
+
+            // Thick frames may touch.
+            Assert.All(areas, area => Assert.Single(areas, other => area.Right > other.X + 2 && other.Right > area.X + 2 && area.Top > other.Y + 2 && other.Top > area.Y + 2));
             Assert.Equal(width >= narrowest, IsTaskAbove(height));
         }
 
