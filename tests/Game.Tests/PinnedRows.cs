@@ -70,6 +70,10 @@ public sealed class PinnedRows
           },
           "shop_item_timer": { "1": { "timer": 300 }, "2": { "timer": 0, "till_reset": 1 } },
           "shop_item_inapps": { "4": { "old_price": 2, "timer": 86400, "condition": 2 } },
+          "hud_state_element": {
+            "1": {}, "2": {}, "3": {}, "4": {}, "5": {}, "6": {}, "7": {}, "8": {}, "9": {}, "10": {}, "11": {}, "12": {},
+            "13": {}, "14": {}, "15": {}, "16": {}, "17": {}, "18": {}, "19": {}, "20": {}, "21": {}, "22": {}, "23": {}, "24": {}
+          },
           "hud_state": {
             "14": { "stat_title": "options" }, "35": { "stat_title": "menu" }, "43": { "stat_title": "build" }, "47": { "stat_title": "play" },
             "48": { "stat_title": "shop" }
@@ -118,13 +122,14 @@ public sealed class PinnedRows
         return new Dictionary<string, string>(texts ?? new Dictionary<string, string>()) { [PatchName] = patch.ToString() };
     }
 
-    /// <summary>Without the quests that a designer has added to the pinned levels: tests know which comes next.</summary>
+    /// <summary>Takes out what a designer has added where tests know all rows: the quests of the pinned levels, and what the HUD shows.</summary>
     private static JObject ReadRows()
     {
         var rows = JObject.Parse(Rows);
-        var (levels, quests) = ((JObject)rows["quarn_levels"]!, (JObject)rows["quarn_quest_settings"]!);
-        foreach (var quest in Content().Rows("quarn_quest_settings").Where(quest => levels.ContainsKey($"{quest.Link("level")?.Id}")))
-            quests.TryAdd($"{quest.Id}", "null");
+        var (tables, levels) = (Content(), (JObject)rows["quarn_levels"]!);
+        var quests = tables.Rows("quarn_quest_settings").Where(quest => levels.ContainsKey($"{quest.Link("level")?.Id}"));
+        foreach (var row in quests.Concat(tables.Rows("hud_state_element")))
+            ((JObject)rows[row.Table]!).TryAdd($"{row.Id}", "null");
         return rows;
     }
 
