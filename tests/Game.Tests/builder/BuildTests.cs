@@ -68,7 +68,8 @@ public sealed class BuildTests : IDisposable
         using var host = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], ContentFolder = OutputFolder, FirstScene = "Awake" });
         Assert.True(host.StepUntil(() => ContentMap.findEntryMap != null, maxFrames: 600));
         Assert.Equal(7.75f, ((ContentLink<QuarnPlayerSettingsEntry>)1).Entry!.CameraZoomTime);
-        var (source, wave) = (new Sources(content.Files).Tables.Find("quarn_enemy_spawner_settings", 4)!, ((ContentLink<QuarnEnemySpawnerSettingsEntry>)4).Entry!);
+        var source = new Sources(content.Files).Tables.Rows("quarn_enemy_spawner_settings").First();
+        var wave = ((ContentLink<QuarnEnemySpawnerSettingsEntry>)source.Id).Entry!;
         Assert.Equal((source.Link("mob")!.Key, source.Float("spawn_radius")), (wave.Mob.Entry!.AdminTitle, wave.SpawnRadius));
     }
 

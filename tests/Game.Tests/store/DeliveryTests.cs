@@ -11,12 +11,17 @@ public sealed class DeliveryTests : IDisposable
     private const string Purse = "coins_purse";
     private const string Starter = "starter";
 
+    /// <summary>What the game asks the store for before it has its tables.</summary>
+    private const string Products = $$"""{"PlatformId": 1, "Inapps": [{"id": "{{Purse}}", "type": "Consumable"}, {"id": "{{Starter}}", "type": "NonConsumable"}]}""";
+
     private readonly string data = Directory.CreateTempSubdirectory("quarn-store-").FullName;
     private readonly bool wasRetail = CompileConstants.RETAIL;
     private readonly List<string> outcomes = [];
     private Playthrough game = null!;
 
     private static string Safe => Localisation.Get("UI_Purchase_Pending");
+
+    private HostOptions Options => GameSetup.Options with { DataFolder = data, Texts = new Dictionary<string, string> { [InappsListLoader.INAPPS_LIST_FILENAME] = Products } };
 
     private IStoreMediator Store => game.Service<IStoreMediator>();
 
@@ -232,7 +237,7 @@ public sealed class DeliveryTests : IDisposable
     {
         CompileConstants.RETAIL = false;
         File.WriteAllText(Path.Combine(data, "preferences.json"), """{"Tutorial": 1}""");
-        game = new Playthrough(data);
+        game = new Playthrough(Options);
         game.AcceptTerms();
         game.WaitFor("Play");
     }
@@ -262,7 +267,7 @@ public sealed class DeliveryTests : IDisposable
         game.Host.Quit();
         game.Dispose();
         meanwhile?.Invoke();
-        game = new Playthrough(data);
+        game = new Playthrough(Options);
         game.WaitFor("Play");
         game.Wait(0.5f);
     }
