@@ -265,7 +265,7 @@ public sealed class RuleTests
         string[] changes =
         [
             "effects/built.json bursts[0].from=\"rnig\"", "icons/coin.svg=<svq>", "levels/two_gates.json pit=\"nrth\"", "models/post.json colours=\"onw\"",
-            "release.json deploy=\"1.x\"", "interactive_objects 203 price=-5", "quarn_enemy_parameters 2 attack_delay=1,5", "quarn_enemy_spawner_settings 4 mob=lbo",
+            "release.json deploy=\"1.x\"", "interactive_objects 203 price=-5", "quarn_enemy_parameters 2 attack_delay=1,5", "quarn_enemy_spawner_settings 1 mob=lbo",
             "quarn_quest_settings 22 complete_value=many", "texts.csv quarn_cargo ru=%ammount%",
         ];
         var content = new ContentCopy().Change(string.Join("; ", changes));
