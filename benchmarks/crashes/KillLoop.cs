@@ -41,7 +41,9 @@ internal static class KillLoop
     public static (int Kills, T[] Tallies, double Seconds) Distribute<T>(string[] arguments, Func<string, int, Random, T> killRepeatedly)
     {
         int kills = NumberOf(arguments.ElementAtOrDefault(0) ?? "1000");
-        int writers = NumberOf(arguments.ElementAtOrDefault(1) ?? "4");
+
+        // On a crowded core a writer is killed long before its last steps.
+        int writers = arguments.Length > 1 ? NumberOf(arguments[1]) : Math.Min(4, Environment.ProcessorCount);
         var tallies = new T[writers];
         string root = Directory.CreateTempSubdirectory("quarn-kills-").FullName;
         var clock = Stopwatch.StartNew();
