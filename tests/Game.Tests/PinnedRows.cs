@@ -48,19 +48,24 @@ public sealed class PinnedRows
           "quarn_building_grade": { "1": { "durability": 110, "damage": 8, "attack_delay": 8, "range": 7, "projectile_speed": 14 } },
           "quarn_enemy_parameters": { "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 } },
           "money": { "3": { "shop_item": 7 } },
-          "money_batch_element": { "1": { "amount": 300 }, "2": { "amount": 50 }, "3": { "amount": 130 } },
+          "money_batch_element": { "1": { "money": 3, "amount": 300 }, "2": { "money": 3, "amount": 50 }, "3": { "money": 3, "amount": 130 } },
           "bonus_elements": {
-            "1": { "value": 100 }, "2": { "value": 400 }, "4": { "value": 3 },
-            "6": { "value": 800 }, "7": { "value": 50 }, "8": { "value": 1 }, "9": { "value": 3 }, "10": { "value": 8 }
+            "1": { "type": 1, "object": 3, "value": 100, "weight": 0 }, "2": { "type": 1, "object": 3, "value": 400, "weight": 0 },
+            "4": { "type": 1, "object": 4, "value": 3, "weight": 0 }, "6": { "type": 1, "object": 3, "value": 800, "weight": 0 },
+            "7": { "type": 1, "object": 3, "value": 50, "weight": 0 }, "8": { "type": 1, "object": 5, "value": 1, "weight": 0 },
+            "9": { "type": 1, "object": 5, "value": 3, "weight": 0 }, "10": { "type": 1, "object": 5, "value": 8, "weight": 0 }
           },
-          "conditions": { "1": { "status": 300 } },
+          "conditions": { "1": { "condition_type": 1, "object_id": 3, "status": 300, "status_max": 0, "negative": 0 } },
           "shop_inner_items": {
             "1": { "shop_item": 7, "index": 1, "condition": 0 }, "2": { "shop_item": 8, "index": 2, "condition": 0 },
             "3": { "shop_item": 9, "index": 3, "condition": 0 }, "4": { "shop_item": 10, "index": 4, "condition": 1 },
             "5": { "shop_item": 6, "index": 5, "condition": 2 }, "6": { "shop_item": 2, "index": 6, "condition": 0 },
             "7": { "shop_item": 3, "index": 7, "condition": 0 }
           },
-          "shop_items": { "6": { "consumable": 0 } },
+          "shop_items": {
+            "2": { "consumable": 1 }, "6": { "consumable": 0 }, "7": { "consumable": 1 }, "8": { "consumable": 1 }, "9": { "consumable": 1 },
+            "10": { "consumable": 1 }
+          },
           "shop_item_bonuses": {
             "1": { "bonus": 1 }, "2": { "bonus": 2 }, "4": { "bonus": 4 }, "6": { "bonus": 6 },
             "7": { "bonus": 7 }, "8": { "bonus": 8 }, "9": { "bonus": 9 }, "10": { "bonus": 10 }
@@ -70,6 +75,8 @@ public sealed class PinnedRows
           },
           "shop_item_timer": { "1": { "timer": 300 }, "2": { "timer": 0, "till_reset": 1 } },
           "shop_item_inapps": { "4": { "old_price": 2, "timer": 86400, "condition": 2 } },
+          "exceptions": { "21": { "view_mode": 1, "event_counter": 0 }, "23": { "view_mode": 1, "event_counter": 3, "display_first_event": 1 } },
+          "ui_element": { "9": { "sound": 1 } },
           "hud_state_element": {
             "1": {}, "2": {}, "3": {}, "4": {}, "5": {}, "6": {}, "7": {}, "8": {}, "9": {}, "10": {}, "11": {}, "12": {},
             "13": {}, "14": {}, "15": {}, "16": {}, "17": {}, "18": {}, "19": {}, "20": {}, "21": {}, "22": {}, "23": {}, "24": {}
@@ -88,6 +95,13 @@ public sealed class PinnedRows
           "universal_statistics_settings": { "1": { "fps_event_interval": 300 } }
         }
         """;
+
+    /// <summary>Tables whose rows belong to another row, which this column names. Tests know all rows that belong to one.</summary>
+    private static readonly Dictionary<string, string> Owners = new()
+    {
+        ["quarn_quest_settings"] = "level", ["hud_state_element"] = "hud_state", ["bonus_elements"] = "bonus", ["conditions"] = "conditional_object_id",
+        ["money_batch_element"] = "money_batch", ["shop_item_bonuses"] = "shop_item", ["shop_item_price"] = "shop_item", ["shop_item_timer"] = "shop_item",
+    };
 
     private static readonly JObject Patch = ReadRows();
 
@@ -122,14 +136,20 @@ public sealed class PinnedRows
         return new Dictionary<string, string>(texts ?? new Dictionary<string, string>()) { [PatchName] = patch.ToString() };
     }
 
-    /// <summary>Takes out what a designer has added where tests know all rows: the quests of the pinned levels, and what the HUD shows.</summary>
+    /// <summary>Takes out what a designer has added to an owner of pinned rows.</summary>
     private static JObject ReadRows()
     {
-        var rows = JObject.Parse(Rows);
-        var (tables, levels) = (Content(), (JObject)rows["quarn_levels"]!);
-        var quests = tables.Rows("quarn_quest_settings").Where(quest => levels.ContainsKey($"{quest.Link("level")?.Id}"));
-        foreach (var row in quests.Concat(tables.Rows("hud_state_element")))
-            ((JObject)rows[row.Table]!).TryAdd($"{row.Id}", "null");
+        var (rows, tables) = (JObject.Parse(Rows), Content());
+        foreach (var (table, column) in Owners)
+        {
+            var pinned = (JObject)rows[table]!;
+            foreach (var group in tables.Rows(table).GroupBy(row => row.Link(column)?.Id).Where(group => group.Any(row => pinned.ContainsKey($"{row.Id}"))).ToArray())
+            {
+                foreach (var row in group)
+                    pinned.TryAdd($"{row.Id}", "null");
+            }
+        }
+
         return rows;
     }
 

@@ -33,6 +33,7 @@ internal static class LinksPanel
     private static void AddRows(Content content)
     {
         AmfArray titles = new(), links = new();
+        content.GetMap<SocialNetworksEntry>().Clear();
         foreach (var (index, (title, sort)) in Pages.Index())
         {
             var row = content.GetMap<SocialNetworksEntry>()[index + 1] = new() { Id = index + 1, Sort = sort };

@@ -36,12 +36,12 @@ public sealed class PurchaseEventTests
         var events = run.Server.Events[1..];
         var token = (string)events[2]["sp3"]!;
         Assert.NotEmpty(token);
-        var starter = Installation.Service<IStoreMediator>().GetAvailableProducts()["starter"];
+        var starter = Installation.Service<IStoreMediator>().GetAvailableProducts()[Installation.ProductId("starter")];
         Assert.Equal(
             [
-                $"2 iap_processing shop starter {starter.isoCurrencyCode} start",
-                $"3 iap_processing shop starter {starter.isoCurrencyCode} complete",
-                $"4 iap shop 1 starter {starter.isoCurrencyCode} {token}",
+                $"2 iap_processing shop {starter.productId} {starter.isoCurrencyCode} start",
+                $"3 iap_processing shop {starter.productId} {starter.isoCurrencyCode} complete",
+                $"4 iap shop 1 {starter.productId} {starter.isoCurrencyCode} {token}",
                 "5 first_day_admons_1 shop",
                 "6 admon shop 1 1 Rewarded ",
             ],
@@ -49,7 +49,7 @@ public sealed class PurchaseEventTests
         Assert.All(events[..3], sent => Assert.Equal((float)starter.localizedPrice, (float)sent["fp1"]!));
 
         // The token is the transaction id here, of which the store's own lines show the end.
-        foreach (var expected in (string[])["validation_token: ***", "\"sp3\":\"***\"", "ProcessPurchase", $"Delivery confirmed: starter ***{token[^4..]}"])
+        foreach (var expected in (string[])["validation_token: ***", "\"sp3\":\"***\"", "ProcessPurchase", $"Delivery confirmed: {starter.productId} ***{token[^4..]}"])
             Assert.Contains(run.Lines, line => line.Contains(expected));
         Assert.DoesNotContain(run.Lines, line => line.Contains(token));
         run.AssertNothingReported();

@@ -201,7 +201,8 @@ public sealed class RuleTests
     [InlineData("bonus_elements 6 weight=2; bonus_elements 5 bonus=starter; bonus_elements 5 type=bonus; bonus_elements 5 object=1", "beside a nested bonus")]
     [InlineData("condition_types has money object_type=", "object_type is empty")]
     [InlineData("conditions 1 condition_type=offer bought", "never changes")]
-    [InlineData("conditions 1 status=0; condition_types has money comparison_type_max=0", "nothing is less than 0")]
+    [InlineData("bonus_elements 6 weight=2; bonus_elements 6 bonus=starter", "1 or more", "bonus starter")]
+    [InlineData("conditions 1 status=0; conditions 1 status_max=0; condition_types has money comparison_type_max=0", "nothing is less than 0")]
     // Reports, settings, sounds
     [InlineData("exceptions 1 title=RUNTIME_ERROR; exceptions 2 title=CONTENT_CORRUPT_GRAPHICS", "under id 1")]
     [InlineData("exceptions 21 view_mode=2", "0 or 1")]
@@ -212,7 +213,7 @@ public sealed class RuleTests
     [InlineData("settings Money_CollectRange value=\"1,5\"", "as 15")]
     [InlineData("settings AutoSaveInterval id=ButtonSound", "already", "settings ButtonSound")]
     [InlineData("sound_groups_sounds * sound_group=swallow", "It has no sound", "sound_groups pay")]
-    [InlineData("sound_groups_sounds * sound=swallow_a", "already", "sound_groups_sounds 2")]
+    [InlineData("sound_groups_sounds * sound_group=swallow; sound_groups_sounds * sound=swallow_a", "already", "sound_groups_sounds 2")]
     // Texts
     [InlineData("texts.csv Quarn_Back key=Quarn_Bakc", "asks for Quarn_Back, which is missing. Rename Quarn_Bakc", "texts.csv Quarn_Bakc")]
     [InlineData("texts.csv Quarn_Back ru=", "Quarn_Back: ru is \"\"")]

@@ -85,6 +85,9 @@ internal sealed class Installation : IDisposable
     /// <summary>The package's texts in one language, whatever the game plays.</summary>
     public static Dictionary<string, string> TextsIn(string language) => new Sources(new ContentCopy().Files).Texts.In(language);
 
+    /// <summary>A product's name in the stores.</summary>
+    public static string ProductId(string key) => new Sources(new ContentCopy().Files).Tables.Find("inapps", key)!["appstore_id"];
+
     /// <summary>The file of a bundle, whose name ends in a stamp of its content.</summary>
     public static string Bundle(string package, string table, string name) =>
         Directory.GetFiles(Path.Combine(package, "content", table, "bundle"), name + "_????????_??????" + AssetBundle.Extension).Single();

@@ -4,6 +4,7 @@ using MoneySharedLogic;
 using ObrelEngine.Infrastructure;
 using Purchasing;
 using Quarn.Gallery;
+using Quarn.Game.Tests.Content;
 using SharedModel;
 using Shop;
 using SpriteAtlasModule;
@@ -107,7 +108,7 @@ public sealed class ShopWidgetTests
     private static string NameOf(int item) => Permanent.content!.Get<ShopItemsEntry>(item)!.Label.Item(0).Text!;
 
     private static string PriceOf(string product) =>
-        StoreInappsValidateUtils.GetProductLocalizedPrice(Permanent.GetSharedObject<IStoreMediator>().GetAvailableProducts()[product]);
+        StoreInappsValidateUtils.GetProductLocalizedPrice(Permanent.GetSharedObject<IStoreMediator>().GetAvailableProducts()[Installation.ProductId(product)]);
 
     private static string TextsOf(string card)
     {

@@ -1,5 +1,6 @@
 using ExceptionsModule;
 using Purchasing;
+using Quarn.Game.Tests.Content;
 using SaveSystem;
 using Shop;
 
@@ -8,11 +9,11 @@ namespace Quarn.Game.Tests.Store;
 /// <summary>Real-money purchases in the whole game, from the test store to the disk.</summary>
 public sealed class DeliveryTests : IDisposable
 {
-    private const string Purse = "coins_purse";
-    private const string Starter = "starter";
+    private static readonly string Purse = Installation.ProductId("coins_purse");
+    private static readonly string Starter = Installation.ProductId("starter");
 
     /// <summary>What the game asks the store for before it has its tables.</summary>
-    private const string Products = $$"""{"PlatformId": 1, "Inapps": [{"id": "{{Purse}}", "type": "Consumable"}, {"id": "{{Starter}}", "type": "NonConsumable"}]}""";
+    private static readonly string Products = $$"""{"PlatformId": 1, "Inapps": [{"id": "{{Purse}}", "type": "Consumable"}, {"id": "{{Starter}}", "type": "NonConsumable"}]}""";
 
     private readonly string data = Directory.CreateTempSubdirectory("quarn-store-").FullName;
     private readonly bool wasRetail = CompileConstants.RETAIL;

@@ -23,6 +23,7 @@ internal static class RewardRules
         {
             BonusDoesNotHoldItself(tables, bonus);
             NestedAndWeightedStayApart(tables, bonus);
+            WeightedAreDrawn(tables, bonus);
         }
 
         foreach (var type in tables.Rows("condition_types").Where(type => MeasuredConditions.Contains(type["key_id"])))
@@ -72,6 +73,15 @@ internal static class RewardRules
             return;
         foreach (var element in elements)
             element.Need("weight", element.Float("weight") == 0, "0 beside a nested bonus, whose draws would count instead. Move it into a bonus of its own.");
+    }
+
+    private static void WeightedAreDrawn(SourceTables tables, SourceRow bonus)
+    {
+        var elements = tables.Rows("bonus_elements", "bonus", bonus).ToLookup(element => element.Float("weight") > 0);
+
+        // Beside an element that is always given, a draw may also end with nothing.
+        string column = elements[false].Any() ? "drop_size_max" : "drop_size_min";
+        bonus.Need(column, !elements[true].Any() || bonus.Int(column) > 0, "1 or more: so many of its elements with a weight are given. Write 1.");
     }
 
     private static void ConditionCanHold(SourceRow condition)

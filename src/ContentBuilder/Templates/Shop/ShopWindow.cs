@@ -15,7 +15,8 @@ internal sealed class ShopWindow
     private const float TitleHeight = 52;
     private const float SectionGap = 24;
     private const float CardGap = 16;
-    private const float MaxHeight = 1620;
+    private const float ScreenHeight = 1920;
+    private const float CoinsGap = 36;
 
     /// <summary>The cards' names, by section and row. Their indexes count from 1 in this order; a card that is alone in its row is a wide one.</summary>
     private static readonly string[][][] Sections = [[["Gift"]], [["Keystone", "Keystones", "Crate"]], [["Starter"], ["Purse", "Chest"]]];
@@ -44,7 +45,10 @@ internal sealed class ShopWindow
     {
         var root = Nodes.Screen("ShopWindow");
         var window = root.Add<UIShopHierarchy>();
-        var sheet = kit.WindowSheet(root, MaxHeight).Pivoted(0.5f, 0);
+
+        // The coins stay in view above the sheet.
+        float maxHeight = ScreenHeight - 2 * (kit.Theme.Shapes.Margin + kit.Art.Panel.Reach) - HudLayout.TopHeight - CoinsGap;
+        var sheet = kit.WindowSheet(root, maxHeight).Pivoted(0.5f, 0);
         var paper = sheet.Paper(kit.Art.Window);
         AddHead(paper, window);
 
@@ -68,7 +72,7 @@ internal sealed class ShopWindow
             (layout.content, layout.firstColumn, layout.secondColumn) = (content, first, second);
             layout.frame = new Vector2(2 * Kit.WindowPadding + lines, listTop + ListBottom + lines);
             layout.gap = new Vector2(Kit.WindowPadding, SectionGap);
-            (layout.maxHeight, layout.wideFromWidth, layout.wideScale) = (MaxHeight + lines, 2600, 1.3f);
+            (layout.maxHeight, layout.wideFromWidth, layout.wideScale) = (maxHeight, 2600, 1.3f);
         });
         kit.Move(root, [sheet], []);
         return window;
