@@ -39,9 +39,9 @@ public sealed class PurchaseEventTests
         var starter = Installation.Service<IStoreMediator>().GetAvailableProducts()[Installation.ProductId("starter")];
         Assert.Equal(
             [
-                $"2 iap_processing shop {starter.productId} {starter.isoCurrencyCode} start",
-                $"3 iap_processing shop {starter.productId} {starter.isoCurrencyCode} complete",
-                $"4 iap shop 1 {starter.productId} {starter.isoCurrencyCode} {token}",
+                $"2 iap_processing shop starter {starter.isoCurrencyCode} start",
+                $"3 iap_processing shop starter {starter.isoCurrencyCode} complete",
+                $"4 iap shop 1 starter {starter.isoCurrencyCode} {token}",
                 "5 first_day_admons_1 shop",
                 "6 admon shop 1 1 Rewarded ",
             ],

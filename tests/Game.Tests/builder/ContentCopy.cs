@@ -58,7 +58,7 @@ internal sealed partial class ContentCopy
         var (file, part) = Split(place.Split("; ")[0]);
         int line = !IsTable(file) ? Descriptions.LineOf(Encoding.UTF8.GetBytes(this[file]), Descriptions.StepsOf(part))
             : part.Length == 0 || place[0] == '-' ? 1
-            : RowOf(file, LinesOf(file), part) + 1;
+            : LineOf(file, part);
         string[] messages = [.. problems.Select(problem => problem.ToString())];
         Assert.True(messages.Any(message => message.StartsWith($"content/{file}({line}): ") && words.Split(" … ").All(message.Contains)),
             $"Nothing at {file}({line}) says: {words}\n{string.Join('\n', messages)}");
@@ -162,13 +162,24 @@ internal sealed partial class ContentCopy
         return row;
     }
 
+    /// <summary>Where the row begins. Texts above it may have several lines.</summary>
+    private int LineOf(string file, string part)
+    {
+        var lines = LinesOf(file);
+        return 1 + lines.Take(RowOf(file, lines, part)).Sum(line => 1 + line.Sum(cell => cell.Count(letter => letter == '\n')));
+    }
+
     private List<List<string>> LinesOf(string file) =>
-        [.. this[file].ReplaceLineEndings("\n").TrimEnd('\n').Split('\n').Select(line => CommaOutsideQuotes().Split(line).Select(cell => NeedlessQuotes().Replace(cell, "$1")).ToList())];
+        [.. Row().Matches(this[file].ReplaceLineEndings("\n").TrimEnd('\n') + "\n").Select(row => CommaOutsideQuotes().Split(row.Value[..^1]).Select(cell => NeedlessQuotes().Replace(cell, "$1")).ToList())];
+
+    /// <summary>Lines that belong together. A quote that is never closed counts as a letter.</summary>
+    [GeneratedRegex("""([^"\n]|"[^"]*"|"(?![^"]*"))*\n""", RegexOptions.ExplicitCapture)]
+    private static partial Regex Row();
 
     [GeneratedRegex("""(?<=^([^"]*"[^"]*")*[^"]*),""", RegexOptions.ExplicitCapture)]
     private static partial Regex CommaOutsideQuotes();
 
     /// <summary>Some spreadsheets put every cell in quotes.</summary>
-    [GeneratedRegex("""^"([^",]*)"$""")]
+    [GeneratedRegex("""^"([^",\n]*)"$""")]
     private static partial Regex NeedlessQuotes();
 }

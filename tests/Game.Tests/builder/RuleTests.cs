@@ -220,13 +220,13 @@ public sealed class RuleTests
     [InlineData("texts.csv money.title.Ticket key=money.title.3", "already", "texts.csv money.title.3")]
     [InlineData("texts.csv money.title.Coins key=money.title.Coin", "Did you mean \"money.title.Coins\"?", "texts.csv money.title.Coin")]
     [InlineData("exceptions 21 view_mode=1; -texts.csv exceptions.message.21", "Add the key exceptions.message.21")]
-    [InlineData("texts.csv quarn_cargo ru=%amont%; texts.csv quarn_cargo en=%amount%", "the placeholders of the first language: %amount%")]
+    [InlineData("texts.csv quarn_cargo ru=%amont%; texts.csv quarn_cargo en=%amount%; lang_settings 1 tech_title=en; lang_settings 2 tech_title=ru", "the placeholders of the first language: %amount%")]
     [InlineData("texts.csv Quarn_Back ru=<b>Назад", "Add </b>")]
     [InlineData("texts.csv Quarn_Back ru=戻る", "the font has no \"戻\"")]
     [InlineData("texts.csv Quarn_Back ru=file:///etc", "only web pages")]
     [InlineData("lang_settings 2 tech_title=eo", "eo: tech_title is \"eo\", needs a language that resources/LangIdMap.asset supports")]
     [InlineData("lang_settings 2 tech_title=eo", "no column \"eo\"", "texts.csv")]
-    [InlineData("-lang_settings 2", "\"ru\"")]
+    [InlineData("-lang_settings 2; lang_settings 1 tech_title=en", "\"ru\"")]
     public void ABadValueIsNamedWhereItStands(string change, string words, string? place = null)
     {
         var content = new ContentCopy().Change(change);

@@ -239,7 +239,7 @@ public sealed class ShopTests : IDisposable
 
         game.WaitUntil(() => Scenes.Find("PurchaseComplete") != null);
         var starter = game.Service<IStoreMediator>().GetAvailableProducts()[Installation.ProductId("starter")];
-        var payment = FormattableString.Invariant($"{starter.productId} {(float)starter.localizedPrice} {starter.isoCurrencyCode} no. 1, token True");
+        var payment = FormattableString.Invariant($"starter {(float)starter.localizedPrice} {starter.isoCurrencyCode} no. 1, token True");
         Assert.Equal(["start", "canceled", "start", "complete", payment], events);
         Assert.Equal((800, "Gift! Keystone! Keystones! Crate! (Starter)! Purse! Chest!"), (game.Money(Coins), Cells));
     }

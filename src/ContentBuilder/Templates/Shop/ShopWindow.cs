@@ -45,9 +45,10 @@ internal sealed class ShopWindow
     {
         var root = Nodes.Screen("ShopWindow");
         var window = root.Add<UIShopHierarchy>();
+        float lines = 2 * kit.Art.Window.Reach;
 
         // The coins stay in view above the sheet.
-        float maxHeight = ScreenHeight - 2 * (kit.Theme.Shapes.Margin + kit.Art.Panel.Reach) - HudLayout.TopHeight - CoinsGap;
+        float maxHeight = ScreenHeight - 2 * (kit.Theme.Shapes.Margin + kit.Art.Panel.Reach) - HudLayout.TopHeight - CoinsGap - lines;
         var sheet = kit.WindowSheet(root, maxHeight).Pivoted(0.5f, 0);
         var paper = sheet.Paper(kit.Art.Window);
         AddHead(paper, window);
@@ -66,13 +67,12 @@ internal sealed class ShopWindow
         // Its wide card makes up for the title that this column lacks, so that both columns end level.
         window.testStoreNote = AddTestStoreNote(AddSection(second, 3, ShopCards.WideHeight + SectionGap + TitleHeight));
 
-        float lines = 2 * kit.Art.Window.Reach;
         window.layout = sheet.Add<ShopSheetLayout>(layout =>
         {
             (layout.content, layout.firstColumn, layout.secondColumn) = (content, first, second);
             layout.frame = new Vector2(2 * Kit.WindowPadding + lines, listTop + ListBottom + lines);
             layout.gap = new Vector2(Kit.WindowPadding, SectionGap);
-            (layout.maxHeight, layout.wideFromWidth, layout.wideScale) = (maxHeight, 2600, 1.3f);
+            (layout.maxHeight, layout.wideFromWidth, layout.wideScale) = (maxHeight + lines, 2600, 1.3f);
         });
         kit.Move(root, [sheet], []);
         return window;
