@@ -120,8 +120,8 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void HowATableIsWrittenDoesNotChangeWhatIsShipped()
     {
-        byte[] plain = ShippedTables.Write(new Sources(content.Change("quarn_mob_items 2 item=trudge_mallet; quarn_mob_items 3 mob=lob").Files));
-        content.Change("quarn_mob_items 2 item=2; quarn_mob_items 3 mob=\"lob\"");
+        byte[] plain = ShippedTables.Write(new Sources(content.Change("quarn_mob_items 1 item=trudge; quarn_mob_items 3 mob=lob").Files));
+        content.Change("quarn_mob_items 1 item=1; quarn_mob_items 3 mob=\"lob\"");
         content["tables/quarn_mob_items.csv"] = "\uFEFF" + content["tables/quarn_mob_items.csv"].Replace("\n", "\r\n") + ",,\r\n";
 
         Assert.Empty(content.Check());

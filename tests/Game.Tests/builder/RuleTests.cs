@@ -8,6 +8,8 @@ public sealed class RuleTests
 {
     private const string TwoPlots = "levels/first_ring.json plots={ \"101\": [\"left\", -4, -1.6], \"102\": [\"left\", -4, -1.6, \"after\", 101] }";
 
+    private const string TrudgeWithMallet = "tables/quarn_mob_items.csv=id,mob,item\n1,trudge,trudge\n2,trudge,trudge_mallet";
+
     [Fact]
     public void TheShippedContentHasNoProblemAndGetsNoAdvice() => Assert.Empty(Package.Make(new ContentCopy().Files).Problems.All);
 
@@ -90,9 +92,9 @@ public sealed class RuleTests
     [InlineData("slots weapon rig=1", "One slot is the rig")]
     [InlineData("quarn_mob_items * mob=lob", "0 items in the slot of the rig", "quarn_mobs trudge")]
     [InlineData("item trudge model_id=0", "cannot be seen")]
-    [InlineData("item trudge_mallet animation=lob", "a second replaces the first", "quarn_mobs trudge")]
+    [InlineData("item trudge_mallet animation=lob; " + TrudgeWithMallet, "a second replaces the first", "quarn_mobs trudge")]
     [InlineData("animations lob root_motion=0", "runs on the spot")]
-    [InlineData("nav_mesh_agent walker speed=2; animations/lob.json clips.run.rootSpeed=3", "warning: … should be 3, the rootSpeed of \"run\"")]
+    [InlineData("nav_mesh_agent walker speed=2; quarn_mobs lob nav_mesh_agent=walker; animations/lob.json clips.run.rootSpeed=3", "warning: … should be 3, the rootSpeed of \"run\"")]
     [InlineData("animations/lob.json clips={}", "The clip \"hit\" is missing")]
     [InlineData("animations/lob.json clips.run.rootSpeed=0", "runs on the spot")]
     [InlineData("animations/lob.json clips.idle.loops=false", "or the figure freezes")]
@@ -102,7 +104,7 @@ public sealed class RuleTests
         "ends at 9.0 for the last node")]
     [InlineData("animations/lob.json clips.hit.events.contact=99", "from 0 to the length")]
     [InlineData("animations/lob.json clips.idle.moves[0].nodes=[\"plate1\"]", "Did you mean \"plate 1\"?")]
-    [InlineData("anchors 1 tech_title=RightWeaponAnchor; item_model * anchor=1", "Did you mean \"rightWeaponAnchor\"?", "item_model trudge_mallet")]
+    [InlineData("anchors 1 tech_title=RightWeaponAnchor; item_model * anchor=1; " + TrudgeWithMallet, "Did you mean \"rightWeaponAnchor\"?", "item_model trudge_mallet")]
     [InlineData("item trudge connected_item=lob; item lob connected_item=trudge", "connected with itself")]
     // The pit and its prey
     [InlineData("quarn_player_level_settings 6 id=99", "Number the rows", "quarn_player_level_settings 99")]

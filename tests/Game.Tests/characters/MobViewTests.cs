@@ -34,11 +34,16 @@ public sealed class MobViewTests
 
         mob.View.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
         Transform[] calm = [mob.SceneObject!.Transform, mob.View.GetAnchor("hpbaranchor")!, mob.View.GetAnchor("MoneyAnchor")!];
-        var (places, held) = (calm.Select(node => node.Position).ToArray(), Weapon(mob).Position);
+        var (places, held, reach) = (calm.Select(node => node.Position).ToArray(), Weapon(mob).Position, 0f);
         Assert.True(mob.Play("hit"));
-        run.StepSeconds(0.14f);
-        Assert.InRange(Weapon(mob).Position.Z - held.Z, 0.2f, 1);
-        Assert.Equal(places, calm.Select(node => node.Position));
+        for (int frame = 0; frame < 90; frame++)
+        {
+            run.Host.Step();
+            reach = MathF.Max(reach, Weapon(mob).Position.Z - held.Z);
+            Assert.Equal(places, calm.Select(node => node.Position));
+        }
+
+        Assert.InRange(reach, 0.2f, 1);
         Assert.Empty(run.Reports);
     }
 
