@@ -1,5 +1,8 @@
 using System.Numerics;
 using ObjectsInteractionsModule;
+using Quarn.ContentBuilder;
+using Quarn.ContentBuilder.Levels;
+using Quarn.Game.Tests.Builder;
 using QuarnBuildingModule;
 using QuarnGameBase;
 using QuarnGameBuildingModule;
@@ -29,10 +32,14 @@ public sealed class BuildingTests
     [Fact]
     public void EnemiesAreSentToTheNearestBuildingThatStandsAndAGradeHealsIt()
     {
-        using var game = In(level: 2);
+        using var game = In(level: 1);
         var buildings = game.Service<BuildingsManager>();
         var (left, wall) = (game.Building("left"), game.Building("wall"));
-        var beside = left.Component.Transform.Position;
+
+        // Far from whatever else stands in the level.
+        var beside = left.Component.Transform.Position = new Vector3(200, 0, 0);
+        wall.Component.Transform.Position = new Vector3(210, 0, 0);
+        game.Upgrade("wall");
         Assert.Same(wall, buildings.GetNearestAliveBuildngToPoint(beside));
 
         game.Upgrade("left");
@@ -44,12 +51,18 @@ public sealed class BuildingTests
         left.SetDamage(1000);
         Assert.Equal((0, false), (left.Health, left.Component.SceneObject.ActiveSelf));
         Assert.Same(wall, buildings.GetNearestAliveBuildngToPoint(beside));
+    }
 
-        // It stands for nothing, and so again at its first grade.
-        game.Upgrade("wall");
+    [Fact]
+    public void AfterALossOnlyWhatStandsForNothingStandsAgainAtItsFirstGrade()
+    {
+        using var game = In(level: 2);
+        var buildings = new Sources(new ContentCopy().Files).Read<LevelSource>($"levels/{game.Level}.json")!.Buildings;
+        foreach (var name in buildings.Keys)
+            game.Upgrade(name);
         game.LoseBase();
         game.GoOn();
-        Assert.Equal((1, 0), (game.Grade("wall"), game.Grade("left")));
+        Assert.All(buildings, building => Assert.Equal(building.Value.Stands ? 1 : 0, game.Grade(building.Key)));
     }
 
     [Fact]
