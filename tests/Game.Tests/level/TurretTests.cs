@@ -24,7 +24,8 @@ public sealed class TurretTests : IDisposable
         var enemy = Spawn(turret, -2.5f, 0);
 
         game.WaitUntil(() => Shots().Count > 0, seconds: 2);
-        Assert.True(turret.Component.Heads[0].Forward.Y < -0.3f, "It aims at the feet.");
+        var (aim, feet) = (turret.Component.Heads[0], enemy.Transform!.Position);
+        Assert.InRange(Vector3.Distance(aim.Position + aim.Forward * Vector3.Distance(aim.Position, feet), feet), 0, 0.2f);
         Assert.InRange(Vector3.Distance(head.Forward, -Vector3.UnitX), 0, 0.07f);
         Assert.Equal(0, head.Forward.Y, 0.001f);
         game.WaitUntil(() => enemy.Health < enemy.MaxHealth, seconds: 1);
