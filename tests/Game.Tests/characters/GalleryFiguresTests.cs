@@ -21,6 +21,9 @@ public sealed class GalleryFiguresTests : IDisposable
         Assert.True(host.StepUntil(() => Scenes.FindFirst<GalleryFigures>() is { IsReady: true }, maxFrames: 600), string.Join('\n', GameRun.Lines()));
         figures = Scenes.FindFirst<GalleryFigures>()!.Figures;
         walkers = [.. figures.Take(GalleryFigures.WalkerCount)];
+
+        // A kind that turns more slowly is held up longer by the buildings that it brushes.
+        Array.ForEach(walkers, figure => figure.Agent!.AngularSpeed = 8);
     }
 
     public void Dispose() => host.Dispose();
@@ -36,7 +39,7 @@ public sealed class GalleryFiguresTests : IDisposable
             Array.ForEach(watches, watch => watch.Look(mesh));
         }
 
-        Assert.All(watches, watch => Assert.InRange(watch.Blows, 5.8f * walkers[0].Agent!.Speed, 40));
+        Assert.All(walkers.Zip(watches), pair => Assert.InRange(pair.Second.Blows, 5.8f * pair.First.Agent!.Speed, 40));
 
         // Of some sixty walks. A figure that misses a corner by a hair turns to it at once, so other buildings may bring one or two.
         Assert.InRange(watches.Sum(watch => watch.Jerks), 0, 3);
@@ -58,7 +61,7 @@ public sealed class GalleryFiguresTests : IDisposable
             Assert.All(before.Zip(Placements()), pair => Assert.NotEqual(pair.First, pair.Second));
         }
 
-        List<Matrix4x4> Placements() => [.. walkers.Select(figure => figure.Mob.View!.GetAnchor("plate 5")!.LocalToWorld)];
+        List<Matrix4x4> Placements() => [.. walkers.Select(figure => TopPlate(figure).LocalToWorld)];
     }
 
     [Fact]
@@ -101,6 +104,10 @@ public sealed class GalleryFiguresTests : IDisposable
         Assert.Empty(GameRun.Errors());
     }
 
+    /// <summary>The plate that moves most: each stands on the one below it.</summary>
+    private static Transform TopPlate(GalleryFigure figure) =>
+        Enumerable.Range(1, 99).Select(plate => figure.Mob.View!.GetAnchor($"plate {plate}")).TakeWhile(plate => plate is not null).Last()!;
+
     private sealed class Watch
     {
         private readonly GalleryFigure figure;
@@ -112,9 +119,9 @@ public sealed class GalleryFiguresTests : IDisposable
 
         public Watch(GalleryFigure figure)
         {
-            (this.figure, node, top) = (figure, figure.Mob.SceneObject!.Transform, figure.Mob.View!.GetAnchor("plate 5")!);
+            (this.figure, node, top) = (figure, figure.Mob.SceneObject!.Transform, TopPlate(figure));
             (place, topPlace, heading) = (node.Position, node.InverseTransformPoint(top.Position), node.EulerAngles.Y);
-            figure.Mob.View.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
+            figure.Mob.View!.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
             figure.Mob.View.AnimatorController.AnimationStarted += request =>
             {
                 if (request.stateName == "hit")
