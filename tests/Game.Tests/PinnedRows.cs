@@ -29,6 +29,9 @@ public sealed class PinnedRows
             "23": { "quest_type": 4, "complete_value": 30 }, "24": { "quest_type": 5, "complete_value": 75 },
             "31": { "quest_type": 4 }, "32": { "quest_type": 5 }, "33": { "quest_type": 3 }, "34": { "quest_type": 4 }, "35": { "quest_type": 5 }
           },
+          "quarn_enemy_spawner_settings": {
+            "2": { "start_quest_id": 22, "mob": 1, "enemy": 1, "spawner_number": 0, "delay_before_spawn": 1, "spawn_time_step": 3.5, "spawn_time": 40 }
+          },
           "interactive_objects": {
             "101": { "price": 8, "money_type": 1 },
             "201": { "price": 8, "money_type": 1 }, "202": { "price": 8, "money_type": 2 },
@@ -99,7 +102,8 @@ public sealed class PinnedRows
     /// <summary>Tables whose rows belong to another row, which this column names. Tests know all rows that belong to one.</summary>
     private static readonly Dictionary<string, string> Owners = new()
     {
-        ["quarn_quest_settings"] = "level", ["hud_state_element"] = "hud_state", ["bonus_elements"] = "bonus", ["conditions"] = "conditional_object_id",
+        ["quarn_quest_settings"] = "level", ["quarn_enemy_spawner_settings"] = "level",
+        ["hud_state_element"] = "hud_state", ["bonus_elements"] = "bonus", ["conditions"] = "conditional_object_id",
         ["money_batch_element"] = "money_batch", ["shop_item_bonuses"] = "shop_item", ["shop_item_price"] = "shop_item", ["shop_item_timer"] = "shop_item",
     };
 

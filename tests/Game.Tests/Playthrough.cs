@@ -20,7 +20,7 @@ internal sealed class Playthrough : IDisposable
     public const int Trudge = 1;
     public const int Lob = 2;
 
-    /// <summary>A mob row that the first two levels do not use, so its files are not in memory there.</summary>
+    /// <summary>A mob row that no pinned wave uses, so its files are not in memory in the second level.</summary>
     public const int Flanker = 3;
 
     /// <summary>Nothing has happened yet.</summary>
