@@ -131,6 +131,16 @@ public sealed class PinnedRows
         Assert.True(buildings.TryGetValue(name, out var building) && building.Kind == kind, $"{file} has no {kind} called \"{name}\".");
     }
 
+    [Theory]
+    [InlineData("201")]
+    [InlineData("203")]
+    public void TheSecondLevelHasThePlotsOfTheLeftTurretThatTestsPayFor(string id)
+    {
+        const string file = "levels/two_gates.json";
+        var plots = new Sources(new ContentCopy().Files).Read<LevelSource>(file)!.Plots;
+        Assert.True(plots.TryGetValue(id, out var plot) && plot.Building == "left", $"{file} has no plot {id} that builds \"left\".");
+    }
+
     /// <summary>Adds the rows to a host's built-in texts. A local patch among these is applied over them.</summary>
     internal static Dictionary<string, string> With(IReadOnlyDictionary<string, string>? texts)
     {
