@@ -102,9 +102,15 @@ public sealed class PinnedRows
     /// <summary>Tables whose rows belong to another row, which this column names. Tests know all rows that belong to one.</summary>
     private static readonly Dictionary<string, string> Owners = new()
     {
-        ["quarn_quest_settings"] = "level", ["quarn_enemy_spawner_settings"] = "level",
-        ["hud_state_element"] = "hud_state", ["bonus_elements"] = "bonus", ["conditions"] = "conditional_object_id",
-        ["money_batch_element"] = "money_batch", ["shop_item_bonuses"] = "shop_item", ["shop_item_price"] = "shop_item", ["shop_item_timer"] = "shop_item",
+        ["quarn_quest_settings"] = "level",
+        ["quarn_enemy_spawner_settings"] = "level",
+        ["hud_state_element"] = "hud_state",
+        ["bonus_elements"] = "bonus",
+        ["conditions"] = "conditional_object_id",
+        ["money_batch_element"] = "money_batch",
+        ["shop_item_bonuses"] = "shop_item",
+        ["shop_item_price"] = "shop_item",
+        ["shop_item_timer"] = "shop_item",
     };
 
     private static readonly JObject Patch = ReadRows();
