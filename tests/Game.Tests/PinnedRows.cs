@@ -29,6 +29,9 @@ public sealed class PinnedRows
             "23": { "quest_type": 4, "complete_value": 30 }, "24": { "quest_type": 5, "complete_value": 75 },
             "31": { "quest_type": 4 }, "32": { "quest_type": 5 }, "33": { "quest_type": 3 }, "34": { "quest_type": 4 }, "35": { "quest_type": 5 }
           },
+          "quarn_enemy_spawner_settings": {
+            "2": { "start_quest_id": 22, "mob": 1, "enemy": 1, "spawner_number": 0, "delay_before_spawn": 1, "spawn_time_step": 3.5, "spawn_time": 40 }
+          },
           "interactive_objects": {
             "101": { "price": 8, "money_type": 1 },
             "201": { "price": 8, "money_type": 1 }, "202": { "price": 8, "money_type": 2 },
@@ -105,7 +108,7 @@ public sealed class PinnedRows
     [
         ("quarn_quest_settings", "level"), ("hud_state_element", "hud_state"), ("bonus_elements", "bonus"), ("conditions", "conditional_object_id"),
         ("money_batch_element", "money_batch"), ("shop_item_bonuses", "shop_item"), ("shop_item_price", "shop_item"), ("shop_item_timer", "shop_item"),
-        ("quarn_mob_items", "mob"),
+        ("quarn_mob_items", "mob"), ("quarn_enemy_spawner_settings", "level"),
     ];
 
     private static readonly JObject Patch = ReadRows();
@@ -130,6 +133,16 @@ public sealed class PinnedRows
         const string file = "levels/two_gates.json";
         var buildings = new Sources(new ContentCopy().Files).Read<LevelSource>(file)!.Buildings;
         Assert.True(buildings.TryGetValue(name, out var building) && building.Kind == kind, $"{file} has no {kind} called \"{name}\".");
+    }
+
+    [Theory]
+    [InlineData("201")]
+    [InlineData("203")]
+    public void TheSecondLevelHasThePlotsOfTheLeftTurretThatTestsPayFor(string id)
+    {
+        const string file = "levels/two_gates.json";
+        var plots = new Sources(new ContentCopy().Files).Read<LevelSource>(file)!.Plots;
+        Assert.True(plots.TryGetValue(id, out var plot) && plot.Building == "left", $"{file} has no plot {id} that builds \"left\".");
     }
 
     /// <summary>Adds the rows to a host's built-in texts. A local patch among these is applied over them.</summary>

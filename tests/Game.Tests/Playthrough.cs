@@ -20,7 +20,7 @@ internal sealed class Playthrough : IDisposable
     public const int Trudge = 1;
     public const int Lob = 2;
 
-    /// <summary>A mob row that the first two levels do not use, so its files are not in memory there.</summary>
+    /// <summary>A mob row that no pinned wave uses, so its files are not in memory in the second level.</summary>
     public const int Flanker = 3;
 
     /// <summary>Nothing has happened yet.</summary>
@@ -33,6 +33,7 @@ internal sealed class Playthrough : IDisposable
     public Playthrough(HostOptions options)
         : this(new HeadlessHost(options with { Seed = 7, Texts = PinnedRows.With(options.Texts) }))
     {
+        Scenes.Loaded += (_, _) => LevelSteps.OrderPlots();
     }
 
     /// <summary>Plays a game that somebody else has started.</summary>
@@ -157,13 +158,18 @@ internal sealed class Playthrough : IDisposable
     }
 
     /// <summary>Kills each enemy as it comes, and skips what a pit has to do, until the level has ended.</summary>
-    public void HoldOut() => WaitUntil(() =>
+    public void HoldOut()
     {
-        Enemies.ForEach(enemy => enemy.Remove());
-        if (Service<QuestManager>().CurrentQuest is CollectResourcesQuest or BuildTurretQuest)
-            Service<QuestManager>().TryActivateNextQuest();
-        return Window == QuarnGameUiWindows.WinDefeatWindow;
-    }, seconds: 400);
+        // Most quests say how many seconds they last.
+        var seconds = Service<QuarnLevelsProvider>().CurrentLevel.QuarnQuestSettings.Sum(quest => quest.CompleteValue);
+        WaitUntil(() =>
+        {
+            Enemies.ForEach(enemy => enemy.Remove());
+            if (Service<QuestManager>().CurrentQuest is CollectResourcesQuest or BuildTurretQuest)
+                Service<QuestManager>().TryActivateNextQuest();
+            return Window == QuarnGameUiWindows.WinDefeatWindow;
+        }, seconds + 200);
+    }
 
     /// <summary>Ends all quests at once.</summary>
     public void Win()

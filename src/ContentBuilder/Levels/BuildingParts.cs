@@ -11,7 +11,7 @@ internal static class BuildingParts
     /// <summary>How far below the top shots start: inside the head, so that they leave through its front.</summary>
     private const float ShotDepth = 0.2f;
 
-    /// <summary>A building of the level, and the ground meshes under it.</summary>
+    /// <summary>A building of the level, and the ground that each of its pieces needs.</summary>
     internal sealed record Building(BuildingComponent Component, MeshRenderer[] Grounds);
 
     /// <param name="Models">One for each piece of the building; null for an invalid one.</param>
@@ -54,7 +54,8 @@ internal static class BuildingParts
         Vector3[] pieces = Array.ConvertAll(place.Pieces(tables, level.Source.Base), piece => Level.OnGround(piece));
         var foundation = new SceneObject("Foundation", target.Transform);
         var rings = level.Bundle.Get(isWall ? "piece rings" : "rings", () => MarkShapes.Foundation(isWall ? 0.9f : 1.1f));
-        var grounds = Array.ConvertAll(pieces, piece => level.AddFlat("Rings", foundation.Transform, piece + new Vector3(0, PlotParts.DiscHeight, 0), rings));
+        foreach (var piece in pieces)
+            level.AddFlat("Rings", foundation.Transform, piece + new Vector3(0, PlotParts.DiscHeight, 0), rings);
         foundation.SetActive(!place.Stands);
 
         Grade[] grades = [.. Enumerable.Range(1, place.Grades(tables).Count()).Select(number => AddGrade(level, target, place, number, pieces))];
@@ -74,7 +75,16 @@ internal static class BuildingParts
             wall.Segments = [.. pieces.Select((piece, index) => AddSegment(target, piece, height, grades.Select(grade => grade.Models[index])))];
         else
             AddPile(target, grades.Select(grade => grade.Models[0]));
-        return new Building(component, grounds);
+        return new Building(component, AddGrounds(level, target, place, pieces));
+    }
+
+    /// <summary>Adds discs as wide as the widest grade, which is wider than the foundation. They are never shown: scattered things keep clear of them.</summary>
+    private static MeshRenderer[] AddGrounds(Level level, SceneObject building, BuildingPlace place, Vector3[] pieces)
+    {
+        var grounds = new SceneObject("Grounds", building.Transform);
+        grounds.SetActive(false);
+        var disc = level.Bundle.Get("ground " + place.Kind, () => MarkShapes.Foundation(place.Radius(level.Sources)));
+        return Array.ConvertAll(pieces, piece => level.AddFlat("Ground", grounds.Transform, piece, disc));
     }
 
     /// <summary>Adds the models of one grade. Only the first is shown, and only if the building stands from the start.</summary>

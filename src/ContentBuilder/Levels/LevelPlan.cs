@@ -88,10 +88,10 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
         yield return new Spot("the base", Source.Base, BaseRadius(Sources), ModelSource.Find(Sources, "base")) { Path = ["base"] };
         foreach (var (name, building) in Source.Buildings)
         {
-            var grades = Enumerable.Range(1, building.Grades(Tables).Count()).Select(grade => ModelSource.Find(Sources, ModelSource.OfGrade(building.Kind, grade))).ToArray();
-            float radius = grades.Max(model => model?.Radius) ?? 0;
+            float radius = building.Radius(Sources);
+            var standing = building.Stands ? building.Models(Sources).FirstOrDefault() : null;
             foreach (var piece in building.Pieces(Tables, Source.Base))
-                yield return new Spot($"building \"{name}\"", building.Place + piece, radius, building.Stands ? grades.FirstOrDefault() : null) { Path = ["buildings", name] };
+                yield return new Spot($"building \"{name}\"", building.Place + piece, radius, standing) { Path = ["buildings", name] };
         }
 
         foreach (var (id, plot) in Source.Plots)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Levels;
@@ -41,6 +42,13 @@ internal sealed record BuildingPlace(string Kind, Vector2 Place, bool Stands)
 
     public IEnumerable<SourceRow> Grades(SourceTables tables) =>
         tables.Find("quarn_buildings", Kind) is { } kind ? tables.Rows("quarn_building_grade", "buildings", kind) : [];
+
+    /// <summary>One for each grade; null for a missing one.</summary>
+    public IEnumerable<ModelSource?> Models(Sources sources) =>
+        Enumerable.Range(1, Grades(sources.Tables).Count()).Select(grade => ModelSource.Find(sources, ModelSource.OfGrade(Kind, grade)));
+
+    /// <summary>That of a piece at its widest grade.</summary>
+    public float Radius(Sources sources) => Models(sources).Max(model => model?.Radius) ?? 0;
 
     /// <summary>True if no grade has a range: a building that never shoots is a wall.</summary>
     public bool IsWall(SourceTables tables) => Grades(tables).All(grade => grade.Float("range") <= 0);

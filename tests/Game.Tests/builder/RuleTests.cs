@@ -123,6 +123,8 @@ public sealed class RuleTests
     [InlineData("resources_to_spawn 1 spawner_number=99", "no more itemAreas")]
     [InlineData("resources_to_spawn 1 spaw_area_radius=99", "stays inside")]
     [InlineData("resources_to_spawn 1 spaw_area_radius=0.1; resources_to_spawn 1 amount=5", "only a quarter")]
+    [InlineData("resources_to_spawn 1 spaw_area_radius=1.6; resources_to_spawn 1 amount=1; levels/first_ring.json itemAreas[0]=[0, 0]; " +
+        "levels/first_ring.json buildings.left=[\"spinner\", 0, 0]", "only a quarter")]
     [InlineData("resources_to_spawn 2 spaw_area_radius=99", "reaches the pit's start")]
     [InlineData("levels/two_gates.json items.moss_x=[]", "no such row")]
     [InlineData("levels/two_gates.json items.moss_m[0]=[98, 0]; models/moss_m.json foot=3; quarn_levels two_gates size_x_max=99", "not inside")]

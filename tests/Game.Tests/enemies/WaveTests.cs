@@ -147,7 +147,9 @@ public sealed class WaveTests
     [InlineData(true)]
     public void FromEachGateOfEachLevelEachMobOfItReachesATargetAndStrikes(bool withAllBuilt)
     {
-        using var game = AtStartOf();
+        using var game = Shipped();
+        game.AcceptTerms();
+        game.WaitFor("Play");
         foreach (var grade in game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values)
             grade.Damage = 0;
         for (var level = 0; level < game.LevelCount; level++)

@@ -247,6 +247,14 @@ public sealed class PitTests
     /// <param name="resource">Its row; 0 for a small one.</param>
     private static ResourceItem OnlyThing(Playthrough game, int resource, int pitLevel)
     {
+        // Not every level has each of them.
+        for (var level = 0; !Things().Exists(thing => thing.EntryId == resource); level++)
+        {
+            Assert.True(level < game.LevelCount, $"No level has a thing of quarn_resource {resource}.");
+            game.JumpTo(level);
+            game.Click("Play");
+        }
+
         var kept = Things().First(thing => thing.EntryId == resource);
         game.ClearLevel();
         kept.SceneObject.SetActive(true);

@@ -43,7 +43,7 @@ public sealed class WholeRoadTests : IDisposable
             game.Click("Play");
             var plot = game.Plots()[0];
             game.Give(plot.Entry.MoneyType.Id, plot.Entry.Price);
-            game.SteerTo(plot.Position);
+            game.PutPitAt(plot.Position); // on its way another plot would take the money
             game.WaitUntil(() => plot.Status == InteractiveObjectStatus.Completed);
             game.LoseBase();
             AssertResult(game, isDefeat: true, coins);

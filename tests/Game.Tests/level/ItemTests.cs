@@ -134,6 +134,7 @@ public sealed class ItemTests
         if (isCargoFull)
             game.Give(Moss, game.Permanent.content!.Get<QuarnSettingsEntry>(1)!.MaxResourcesCapacity);
         var thing = (standsInScene ? game.Objects().NeutralItems : game.Objects().AllResources)[0];
+        Things().ForEach(other => other.SceneObject.SetActive(other.Controller == thing));
 
         // In reach, but not over the opening.
         thing.Transform!.Position = game.Pit.Transform.Position + new Vector3(0, 0.4f, standsInScene ? -2.4f : -1.55f);

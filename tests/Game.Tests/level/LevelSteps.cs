@@ -18,6 +18,16 @@ internal static class LevelSteps
     public static BuildingPointInteractiveObject[] Plots(this Playthrough game) =>
         game.Objects().TryFindObjectsOfType(out BuildingPointInteractiveObject[] plots) ? plots : [];
 
+    /// <summary>In the second level, 201 and 202 are open and 203 comes after 201, whatever order a designer gives them: it is in no table.</summary>
+    public static void OrderPlots()
+    {
+        var plots = new List<ObjectInteractionComponent>();
+        Scenes.FindAll(plots);
+        var first = plots.Find(plot => plot.EntryId == 201);
+        foreach (var plot in plots.Where(plot => plot.EntryId is 201 or 202 or 203))
+            plot.BlockerObjects = plot.EntryId == 203 ? [first!] : [];
+    }
+
     /// <summary>Points around its disc, in pixels.</summary>
     public static Vector2[] RimOnScreen(this BuildingPointInteractiveObject plot) =>
         Array.ConvertAll(PlateMesh.Polygon(8, MarkShapes.PlotRadius), rim => Camera.Main!.WorldToScreen(plot.Position + new Vector3(rim.X, 0, rim.Y)).AsVector2());

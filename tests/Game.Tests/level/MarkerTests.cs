@@ -16,6 +16,10 @@ public sealed class MarkerTests
         using var game = AtStartOf(level: 1);
         var marker = game.Plot(201).BaseMarkerController!;
         Assert.False(marker.IsDrawn());
+
+        // Those of its neighbours would push it aside.
+        foreach (var other in game.Plots().Where(plot => plot.Id != 201))
+            other.BaseMarkerController?.Release();
         game.Click("Play");
         game.Host.Input.Resize(width, height);
         game.PutPitAt(game.Plot(201).Position + new Vector3(4, 0, -8));

@@ -18,7 +18,7 @@ public sealed class PlotTests
         var objects = game.Objects();
         Assert.True(objects.TryGetActivatedInteractivePointsAfterUnlockPoint(201, out var unlocked));
         Assert.Contains(game.Plot(203), unlocked);
-        Assert.False(objects.TryGetActivatedInteractivePointsAfterUnlockPoint(203, out _));
+        Assert.False(objects.TryGetActivatedInteractivePointsAfterUnlockPoint(game.Plots()[^1].Id, out _));
 
         Assert.True(objects.TryFindObjectsWithTypeOfStatus(InteractiveObjectsTypesEnum.Building, Pending, out var pending));
         Assert.Equal((false, true), (pending.Contains(game.Plot(201)), pending.Contains(game.Plot(203))));
@@ -165,7 +165,12 @@ public sealed class PlotTests
         game.Wait(1);
         Assert.Equal(0, game.Money(Keystones));
 
-        Vector3 KeystonePlot() => game.Plots().First(plot => plot.IsActive && plot.Entry.MoneyType.Id == Keystones).Position;
+        Vector3 KeystonePlot()
+        {
+            var plot = game.Plots().First(plot => plot.IsActive);
+            plot.Entry.MoneyType = new(Keystones);
+            return plot.Position;
+        }
     }
 
     [Fact]

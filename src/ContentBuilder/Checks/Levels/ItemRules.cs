@@ -57,9 +57,15 @@ internal static class ItemRules
         float radius = row.Float("spaw_area_radius"), growth = 1 + plan.MarginPercent / 100;
         var sharing = plan.Scatterings.Where(other => other.Int("spawner_number") == row.Int("spawner_number") && other.Float("spaw_area_radius") <= radius);
         float covered = sharing.Sum(other => other.Link("resource") is { } resource ? other.Int("amount") * MathF.Pow(plan.RadiusOf(resource) * growth, 2) : 0);
-        float least = 2 * MathF.Sqrt(MathF.Max(covered, 0));
-        row.Need("spaw_area_radius", radius >= least, $"{least:0.0#} or more, so that the things of this point cover only a quarter of it. Raise it, or lower amount.");
+        float built = plan.AreaOf(row) is { } middle ? plan.Built().Sum(spot => MathF.Pow(spot.Radius * growth, 2) * PartInside(spot, middle, radius)) : 0;
+        float least = MathF.Sqrt(4 * MathF.Max(covered, 0) + built);
+        row.Need("spaw_area_radius", radius >= least,
+            $"{least:0.0#} or more, so that the things of this point cover only a quarter of what is not built on. Raise it, or lower amount.");
     }
+
+    /// <summary>How much of a spot's diameter lies in a circle, from 0 to 1.</summary>
+    private static float PartInside(LevelPlan.Spot spot, Vector2 middle, float radius) =>
+        spot.Radius > 0 ? Math.Clamp((radius + spot.Radius - Vector2.Distance(spot.Place, middle)) / (2 * spot.Radius), 0, 1) : 0;
 
     private static void ItemsAreKnown(LevelPlan plan)
     {
