@@ -113,7 +113,7 @@ public sealed class PinnedRows
 
     private static readonly JObject Patch = ReadRows();
 
-    /// <summary>Without these rows the game would take what the patch says for new ones. Only a row with its id is whole, and may be missing.</summary>
+    /// <summary>Without these rows the game would take what the patch says for new ones. A row that names its id is complete, and may be missing.</summary>
     [Fact]
     public void TheContentHasEveryRowThatTestsPlayWith()
     {
@@ -161,11 +161,9 @@ public sealed class PinnedRows
         foreach (var (table, column) in Owners)
         {
             var pinned = (JObject)rows[table]!;
-            foreach (var group in tables.Rows(table).GroupBy(row => row.Link(column)?.Id).Where(group => group.Any(row => pinned.ContainsKey($"{row.Id}"))).ToArray())
-            {
-                foreach (var row in group)
-                    pinned.TryAdd($"{row.Id}", "null");
-            }
+            var owners = tables.Rows(table).Where(row => pinned.ContainsKey($"{row.Id}")).Select(row => row.Link(column)).ToHashSet();
+            foreach (var row in tables.Rows(table).Where(row => owners.Contains(row.Link(column))))
+                pinned.TryAdd($"{row.Id}", "null");
         }
 
         return rows;
