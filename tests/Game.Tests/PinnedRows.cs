@@ -49,6 +49,7 @@ public sealed class PinnedRows
           },
           "quarn_player_base_settings": { "1": { "durability": 240 } },
           "quarn_building_grade": { "1": { "durability": 110, "damage": 8, "attack_delay": 8, "range": 7, "projectile_speed": 14 } },
+          "item": { "1": {}, "2": {}, "3": {}, "4": {} },
           "quarn_mob_items": {
             "1": { "id": 1, "mob": 1, "item": 1 }, "2": { "id": 2, "mob": 1, "item": 2 },
             "3": { "id": 3, "mob": 2, "item": 3 }, "4": { "id": 4, "mob": 2, "item": 4 }
@@ -82,6 +83,10 @@ public sealed class PinnedRows
           },
           "shop_item_timer": { "1": { "timer": 300 }, "2": { "timer": 0, "till_reset": 1 } },
           "shop_item_inapps": { "4": { "old_price": 2, "timer": 86400, "condition": 2 } },
+          "ad_booster_cells": {
+            "1": { "id": 1, "ad_boosters": 1, "multiplier": 2, "weight": 4 }, "2": { "id": 2, "ad_boosters": 1, "multiplier": 3, "weight": 3 },
+            "3": { "id": 3, "ad_boosters": 1, "multiplier": 5, "weight": 1 }, "4": { "id": 4, "ad_boosters": 1, "multiplier": 4, "weight": 2 }
+          },
           "exceptions": { "21": { "view_mode": 1, "event_counter": 0 }, "23": { "view_mode": 1, "event_counter": 3, "display_first_event": 1 } },
           "ui_element": { "9": { "sound": 1 } },
           "hud_state_element": {
@@ -99,7 +104,8 @@ public sealed class PinnedRows
             "27": { "clickhouse": 1 }, "33": { "clickhouse": 1 }, "34": { "clickhouse": 1 }, "37": { "clickhouse": 1, "clickhouse_priority": 0 },
             "54": { "clickhouse": 1 }, "55": { "clickhouse": 1, "clickhouse_priority": 2, "resource_change": 1 }
           },
-          "universal_statistics_settings": { "1": { "fps_event_interval": 300 } }
+          "universal_statistics_settings": { "1": { "fps_event_interval": 300 } },
+          "lang_settings": { "1": {}, "2": {} }
         }
         """;
 
@@ -108,7 +114,7 @@ public sealed class PinnedRows
     [
         ("quarn_quest_settings", "level"), ("hud_state_element", "hud_state"), ("bonus_elements", "bonus"), ("conditions", "conditional_object_id"),
         ("money_batch_element", "money_batch"), ("shop_item_bonuses", "shop_item"), ("shop_item_price", "shop_item"), ("shop_item_timer", "shop_item"),
-        ("quarn_mob_items", "mob"), ("quarn_enemy_spawner_settings", "level"),
+        ("quarn_mob_items", "mob"), ("quarn_enemy_spawner_settings", "level"), ("ad_booster_cells", "ad_boosters"),
     ];
 
     private static readonly JObject Patch = ReadRows();

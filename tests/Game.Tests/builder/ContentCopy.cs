@@ -112,6 +112,7 @@ internal sealed partial class ContentCopy
 
     private void SetMember(string file, string path, string value)
     {
+        Assert.True(files.ContainsKey(file), $"There is no {file}.");
         byte[] content = Encoding.UTF8.GetBytes(this[file]);
         string[] steps = Descriptions.StepsOf(path);
         var member = Descriptions.Seek(content, steps);

@@ -70,7 +70,7 @@ public sealed class AdsGalleryTests
         int adsAsked = 0;
         Permanent.events.Subscribe<ShowAdsGlobalEvent>(() => adsAsked++);
         HashSet<int> prizes = [];
-        for (int spin = 1; spin <= 2; spin++)
+        for (int spin = 1; spin <= 3; spin++)
         {
             Assert.True(host.StepUntil(() => !prizes.Contains(Prize()), 600));
             int before = Coins;
@@ -83,7 +83,7 @@ public sealed class AdsGalleryTests
             prizes.Add(shown);
         }
 
-        Assert.Equal((2, 2), (adsAsked, prizes.Count));
+        Assert.Equal((3, 3), (adsAsked, prizes.Count));
         Assert.Empty(GameRun.Errors());
 
         static int Prize() => int.Parse(Seen.Text("Spin/Text").Split(' ')[0]);
