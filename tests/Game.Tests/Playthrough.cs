@@ -23,6 +23,9 @@ internal sealed class Playthrough : IDisposable
     /// <summary>A mob row that no pinned wave uses, so its files are not in memory in the second level.</summary>
     public const int Flanker = 3;
 
+    /// <summary>What a window gives the game of a frame that took longer.</summary>
+    private const float LongestFrame = 0.1f;
+
     /// <summary>Nothing has happened yet.</summary>
     /// <param name="data">The player's folder; a new one when absent.</param>
     public Playthrough(string? data = null)
@@ -46,6 +49,9 @@ internal sealed class Playthrough : IDisposable
     public HeadlessHost Host { get; }
 
     public ScriptedPlayer Player { get; }
+
+    /// <summary>How long this machine takes for the next frame, in real seconds.</summary>
+    public Func<float> FrameSeconds { get; set; } = () => 1 / 60f;
 
     public Context Permanent => Context.root.TryFindContext("Permanent", out var found) ? found : throw new InvalidOperationException();
 
@@ -117,13 +123,23 @@ internal sealed class Playthrough : IDisposable
     /// <param name="building">Its name in the level's description.</param>
     public int Grade(string building) => Service<BuildingsManager>().TryGetRoom($"{Level} {building}", out var found) ? found.Grade : -1;
 
+    public void Step(int frames = 1)
+    {
+        for (; frames > 0; frames--)
+        {
+            var seconds = FrameSeconds();
+            Host.Hang(Math.Max(seconds - LongestFrame, 0));
+            Host.Step(1, Math.Min(seconds, LongestFrame));
+        }
+    }
+
     /// <summary>Fails with the errors so far when the step cannot be done.</summary>
     public void Do(IEnumerable<Frame> step)
     {
         try
         {
             foreach (var _ in step)
-                Host.Step();
+                Step();
         }
         catch (TimeoutException failure)
         {

@@ -75,6 +75,9 @@ public sealed class HeadlessHost : IDisposable
         }
     }
 
+    /// <summary>Lets real time pass without a frame, as when a machine sleeps. A window gives a frame 0.1 s at most, however long it took.</summary>
+    public void Hang(double seconds) => clock.Advance(seconds);
+
     /// <summary>Steps until the condition holds; returns whether it did.</summary>
     public bool StepUntil(Func<bool> condition, int maxFrames, float seconds = 1 / 60f)
     {

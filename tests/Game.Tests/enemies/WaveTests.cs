@@ -21,7 +21,7 @@ public sealed class WaveTests
     [InlineData(0, 2, 3, new float[] { 0, 2 })]
     [InlineData(2, 0, 3, new float[] { 2 })]
     [InlineData(2, 1, 0, new float[0])]
-    public void AWaveKeepsItsTimesOnTheGamesClockAcrossAPause(float delay, float step, float length, float[] expected)
+    public void AWaveKeepsItsTimesOnTheGamesClockAcrossAPauseAndASleep(float delay, float step, float length, float[] expected)
     {
         using var game = In(level: 1);
         game.Service<EnemySpawnManager>().StopSpawnTimers();
@@ -33,6 +33,7 @@ public sealed class WaveTests
         Time.Scale = 0;
         game.Wait(6);
         Time.Scale = 1;
+        game.Host.Hang(60);
         game.Wait(6);
 
         Assert.Equal(expected, times.Select(time => MathF.Round((float)time * 5) / 5));

@@ -5,14 +5,14 @@ using static Quarn.Game.Tests.Playthrough;
 
 namespace Quarn.Game.Tests.Flow;
 
-/// <summary>Somebody who does anything at any moment. Each seed is the same game every time: add the one that has found a fault.</summary>
+/// <summary>Somebody who does anything at any moment, on a machine that is slow, hangs and sleeps. Each seed is the same game every time: add the one that has found a fault.</summary>
 public sealed class MonkeyTests
 {
     private const int Steps = 400;
 
     private static readonly string[] Buttons = ["Play", "Settings", "Close", "Next"];
     private static readonly KeyCode[] Keys = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D, KeyCode.Return, KeyCode.Escape];
-    private static readonly float[] FrameSeconds = [1 / 144f, 1 / 60f, 1 / 20f, 0.5f];
+    private static readonly float[] FrameSeconds = [1 / 144f, 1 / 60f, 1 / 20f, 1 / 12f, 1 / 3f];
 
     [Theory]
     [InlineData(1)]
@@ -23,15 +23,30 @@ public sealed class MonkeyTests
         // Random clicks would find its "ResetDebug".
         DebugMethodCallerRuntimeWindow.KillDebugPanel();
         var random = new Random(seed);
+        game.FrameSeconds = () => FrameOfAnyMachine(random);
         for (var step = 0; step < Steps; step++)
         {
             Misbehave(game, random);
-            game.Host.Step(random.Next(1, 12), Pick(FrameSeconds, random));
+            game.Step(random.Next(1, 12));
             Assert.Empty(GameRun.Errors());
             if (step % 20 == 19)
                 AssertPlayable(game);
         }
     }
+
+    [Theory]
+    [InlineData(1)]
+    public void ALevelWithEnemiesToStopCanBeWonAfterAPause(int seed)
+    {
+        using var game = In(level: 2);
+        game.Click("Settings");
+        game.Click("Close");
+        var random = new Random(seed);
+        game.FrameSeconds = () => FrameOfAnyMachine(random);
+        game.HoldOut();
+    }
+
+    private static float FrameOfAnyMachine(Random random) => random.Next(40) == 0 ? random.Next(1, 60) : Pick(FrameSeconds, random);
 
     private static T Pick<T>(T[] choices, Random random) => choices[random.Next(choices.Length)];
 
@@ -44,7 +59,7 @@ public sealed class MonkeyTests
                 // Also while it slides, and at times with Enter in the same frame.
                 input.Pointer(button.PixelRect.Center);
                 input.Button(0, true);
-                game.Host.Step(random.Next(3));
+                game.Step(random.Next(3));
                 input.Button(0, false);
                 input.Key(KeyCode.Return, random.Next(3) == 0);
                 break;
@@ -61,7 +76,7 @@ public sealed class MonkeyTests
             case 11:
                 input.Focus(false);
                 input.Minimise(true);
-                game.Host.Step(random.Next(5));
+                game.Step(random.Next(5));
                 input.Minimise(false);
                 input.Focus(true);
                 break;

@@ -4,7 +4,7 @@ namespace ObrelEngine.Infrastructure;
 
 /// <summary>
 /// Updates <see cref="EngineEventInfo"/> and the playing state. The clock follows the engine's frame time until that first stands still or
-/// runs backwards; from then on it measures real time itself.
+/// runs backwards; from then on it adds up the frames itself.
 /// </summary>
 public sealed class EngineEventController : ContextInstance
 {
@@ -12,7 +12,6 @@ public sealed class EngineEventController : ContextInstance
     private bool isPlaying_;
     private double playedBefore_;
     private double playingSince_;
-    private double previous_;
     private double startMoment_;
     private bool engineTimeCanBeTrusted_;
 
@@ -58,7 +57,7 @@ public sealed class EngineEventController : ContextInstance
     protected override void OnInit()
     {
         engineTimeCanBeTrusted_ = true;
-        startMoment_ = previous_ = Time.RealSinceStart;
+        startMoment_ = Time.RealSinceStart;
         EngineEventInfo.fixedDeltaTime = Time.FixedDeltaTime;
         IsPlaying = true;
         context.events.Subscribe<EngineUpdateEvent>(Update);
@@ -66,15 +65,12 @@ public sealed class EngineEventController : ContextInstance
 
     private void Update()
     {
-        var now = Time.RealSinceStart;
-        var passed = (float)(now - previous_);
-        previous_ = now;
-
         if (!engineTimeCanBeTrusted_)
         {
-            EngineEventInfo.unscaledDeltaTime = passed;
-            EngineEventInfo.exactUnscaledTime += passed;
-            EngineEventInfo.deltaTime = Time.Scale * passed;
+            // Not real time: a frame is capped, and no wave may pass unseen while the window is dragged or the machine sleeps.
+            EngineEventInfo.unscaledDeltaTime = Time.UnscaledDeltaTime;
+            EngineEventInfo.exactUnscaledTime += Time.UnscaledDeltaTime;
+            EngineEventInfo.deltaTime = Time.Scale * Time.UnscaledDeltaTime;
             EngineEventInfo.exactTime += EngineEventInfo.deltaTime;
         }
         else if (EngineTimeMovesOn())
@@ -89,7 +85,7 @@ public sealed class EngineEventController : ContextInstance
             engineTimeCanBeTrusted_ = false;
         }
 
-        EngineEventInfo.exactRealtime = now - startMoment_;
+        EngineEventInfo.exactRealtime = Time.RealSinceStart - startMoment_;
         EngineEventInfo.unscaledTime = (float)EngineEventInfo.exactUnscaledTime;
         EngineEventInfo.time = (float)EngineEventInfo.exactTime;
         EngineEventInfo.realtimeSinceStartup = (float)EngineEventInfo.exactRealtime;

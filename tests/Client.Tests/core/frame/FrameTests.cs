@@ -57,7 +57,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void OnceTheEngineStoodStillTheClockMeasuresRealTime()
+    public void OnceTheEngineStoodStillTheClockAddsUpTheFrames()
     {
         Time.Scale = 0;
         Host.Step();
@@ -68,6 +68,7 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(time, EngineEventInfo.time);
 
         Time.Scale = 0.5f;
+        Host.Hang(20);
         Host.Step(1, 0.02f);
         Assert.Equal(unscaled + 0.04f, EngineEventInfo.unscaledTime, 5);
         Assert.Equal(time + 0.01f, EngineEventInfo.time, 5);
@@ -99,14 +100,13 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void FrameRatesAreThoseOfRealTimeWhereTheFrameTimeIsCapped()
     {
-        var clock = typeof(HeadlessHost).GetField("clock", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(Host)!;
         var sampler = new UniversalGameStatistics.FpsCounterUtil(3);
         var label = SceneObject.Create<RectTransform>("Counter").AddComponent<Label>();
         label.SceneObject.AddComponent<SystemUI.FrameCounter>(counter => counter.label = label);
         for (var frame = 0; frame < 8; frame++)
         {
             // As in a window: of half a second, the frame is given only a part.
-            clock.GetType().GetMethod("Advance")!.Invoke(clock, [0.375]);
+            Host.Hang(0.375);
             Host.Step(1, 0.125f);
             sampler.Update();
         }
