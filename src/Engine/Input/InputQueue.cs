@@ -19,7 +19,7 @@ public sealed class InputQueue
     {
         ArgumentOutOfRangeException.ThrowIfNegative(button);
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(button, Input.ButtonCount);
-        events.Add(new(InputEventKind.Button, button, down));
+        Add(new(InputEventKind.Button, button, down));
     }
 
     public void Pointer(Vector2 position) => events.Add(new(InputEventKind.Pointer, Value: position));
@@ -28,7 +28,7 @@ public sealed class InputQueue
     public void Wheel(float notches) => events.Add(new(InputEventKind.Wheel, Value: new(0, notches)));
 
     public void Touch(int fingerId, TouchPhase phase, Vector2 position) =>
-        events.Add(new(InputEventKind.Touch, fingerId, Value: position, Phase: phase));
+        Add(new(InputEventKind.Touch, fingerId, On: phase == TouchPhase.Began, Value: position, Phase: phase));
 
     /// <param name="value">As the device reports it, -1 to 1.</param>
     public void Stick(Vector2 value) => events.Add(new(InputEventKind.Stick, Value: value));
@@ -50,11 +50,36 @@ public sealed class InputQueue
     internal void Key(KeyCode key, bool down, KeyCode place)
     {
         if (key is > KeyCode.None && (int)key < Input.KeyCount)
-            events.Add(new(InputEventKind.Key, (int)key, down, Place: place));
+            Add(new(InputEventKind.Key, (int)key, down, Place: place));
     }
 
     /// <summary>Queues the mouse button that the system emulates from the first finger, for code that does not handle touches.</summary>
-    internal void ButtonForFinger(bool down) => events.Add(new(InputEventKind.Button, On: down, IsFinger: true));
+    internal void ButtonForFinger(bool down) => Add(new(InputEventKind.Button, On: down, IsFinger: true));
 
     internal void RemoveFirst(int count) => events.RemoveRange(0, count);
+
+    private void Add(in InputEvent change)
+    {
+        if (change.On)
+            ForgetOldPress(change.Kind, change.Code);
+        events.Add(change);
+    }
+
+    /// <summary>
+    /// Of the presses of one key, button or finger, lets two wait, enough for a double click, and drops the one before them. Somebody presses again
+    /// and again while nothing moves: all that would go on long after, and press what has come up meanwhile.
+    /// </summary>
+    private void ForgetOldPress(InputEventKind kind, int code)
+    {
+        int first = events.FindIndex(IsPress);
+        int second = events.FindIndex(first + 1, IsPress);
+        for (int i = second - 1; i >= first; i--)
+        {
+            if (IsOfSame(events[i]))
+                events.RemoveAt(i);
+        }
+
+        bool IsOfSame(InputEvent other) => other.Kind == kind && other.Code == code;
+        bool IsPress(InputEvent other) => other.On && IsOfSame(other);
+    }
 }

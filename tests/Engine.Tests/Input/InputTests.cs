@@ -41,6 +41,38 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void OfManyClicksWithinOneFrameTheLastTwoAreLeftWhereTheyWereMade()
+    {
+        Change(place: 0, down: true);
+        host.Step();
+        Change(place: 0, down: false);
+        for (int place = 1; place <= 20; place++)
+        {
+            Change(place, down: true);
+            Change(place, down: false);
+        }
+
+        var seen = new List<(bool, bool, int, float)>();
+        for (int i = 0; i < 40; i++)
+        {
+            var now = (Input.KeyHeld(KeyCode.Return), Input.ButtonHeld(0), Input.Touches.Length, Input.PointerPosition.X);
+            if (seen.Count == 0 || seen[^1].Item1 != now.Item1)
+                seen.Add(now);
+            host.Step();
+        }
+
+        Assert.Equal([(true, true, 1, 0), (false, false, 1, 0), (true, true, 1, 19), (false, false, 1, 19), (true, true, 1, 20), (false, false, 1, 20)], seen);
+
+        void Change(float place, bool down)
+        {
+            host.Input.Pointer(new Vector2(place, 0));
+            host.Input.Key(KeyCode.Return, down);
+            host.Input.Button(0, down);
+            host.Input.Touch(0, down ? TouchPhase.Began : TouchPhase.Ended, new Vector2(place, 0));
+        }
+    }
+
+    [Fact]
     public void AChordWithinOneFrameIsHeldTogetherAndRepeatsAreDropped()
     {
         host.Input.Key(KeyCode.LeftControl, true);
