@@ -33,6 +33,22 @@ public sealed class KeyTests
         Assert.Empty(GameRun.Errors());
     }
 
+    [Fact]
+    public void SomebodyWhoPressesEnterAgainAndAgainDuringASlowStartStillSeesTheTerms()
+    {
+        var isThere = false;
+        for (var frames = 0; !isThere; frames++)
+        {
+            using var game = new Playthrough();
+            game.Host.Step(frames, 0.1f);
+            isThere = GameRun.AsksForConsent();
+            for (var i = 0; i < 60; i++)
+                game.Host.Input.Key(KeyCode.Return, down: i % 2 == 0);
+            game.Host.Step(30, 0.1f);
+            Assert.True(GameRun.AsksForConsent(), $"accepted after a hang in frame {frames}");
+        }
+    }
+
     [Theory]
     [InlineData("start", QuarnGameUiWindows.StartWindow)]
     [InlineData("building", QuarnGameUiWindows.QuarnSettings)]

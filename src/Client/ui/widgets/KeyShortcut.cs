@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace UIModule;
 
 /// <summary>Which keys press a control. Of two controls that share their keys, the one with the earlier role is pressed.</summary>
@@ -16,12 +18,19 @@ public enum ShortcutRole
     Pause,
 }
 
-/// <summary>Lets keyboard and gamepad click the control of this object, whenever the pointer could. One key press is one click.</summary>
+/// <summary>
+/// Lets keyboard and gamepad click the control of this object, whenever the pointer could and the control stands still. One key press is one click.
+/// </summary>
 public sealed class KeyShortcut : Component
 {
     private static int lastClickFrame_;
 
     [Stored] public ShortcutRole role = ShortcutRole.Confirm;
+
+    private Vector2 place_;
+
+    /// <summary>False while a window slides in: after a slow frame, a press from before it came up would click what nobody has seen.</summary>
+    private bool standsStill_;
 
     private bool KeyWentDown => role is ShortcutRole.Confirm or ShortcutRole.Agree
         ? Input.KeyWentDown(KeyCode.Return) || Input.KeyWentDown(KeyCode.KeypadEnter) || Input.KeyWentDown(KeyCode.GamepadSouth)
@@ -37,11 +46,17 @@ public sealed class KeyShortcut : Component
         ClickFirst();
     }
 
+    protected override void LateUpdate()
+    {
+        var place = ((RectTransform)Transform).PixelRect.Center;
+        (standsStill_, place_) = (place == place_, place);
+    }
+
     private static void ClickFirst()
     {
         List<KeyShortcut> all = [];
         Scenes.FindAll(all);
-        all.Where(shortcut => shortcut.KeyWentDown && shortcut.Control.IsReachable).MinBy(shortcut => shortcut.role)?.Control.Click();
+        all.Where(shortcut => shortcut.KeyWentDown && shortcut.standsStill_ && shortcut.Control.IsReachable).MinBy(shortcut => shortcut.role)?.Control.Click();
     }
 
     [ResetsStatics]
