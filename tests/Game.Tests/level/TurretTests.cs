@@ -37,6 +37,18 @@ public sealed class TurretTests : IDisposable
         Assert.InRange(Vector3.Distance(head.Forward, Vector3.UnitZ), 0, 0.01f);
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(11)]
+    public void ATurretAimsAndFiresAsFastOnASlowMachine(int framesPerSecond)
+    {
+        var turret = game.Upgrade("left");
+        game.Wait(3);
+        game.FrameSeconds = () => 1f / framesPerSecond;
+        var enemy = Spawn(turret, -2.5f, 0);
+        game.WaitUntil(() => !enemy.IsAlive, seconds: 3);
+    }
+
     /// <summary>The enemies stand in a row that leads away from the tower; each link of the chain reaches 5, and an enemy's collider 0.4.</summary>
     [Theory]
     [InlineData(new[] { 3f }, 1)]

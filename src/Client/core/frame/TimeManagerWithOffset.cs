@@ -5,6 +5,8 @@ namespace ObrelEngine.Infrastructure;
 /// <summary>Game time based on the device's clock: changing that clock changes the game's time, too.</summary>
 public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, ITimeManager
 {
+    private const float Tenth = 0.1f;
+
     private EngineTimer eachSecondTimer_ = null!;
     private EngineTimer eachOneTenthSecondTimer_ = null!;
     private int realtimeSinceStartup_;
@@ -12,6 +14,9 @@ public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, IT
     private int timeOffset_;
     private DateTime startMoment_;
     private bool ticksEnabled_;
+
+    /// <summary>When the present tenth of a second ends, on the unscaled clock.</summary>
+    private double tenthEnd_;
 
     public event Action? EachSecondTick;
 
@@ -42,7 +47,7 @@ public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, IT
 
         var timers = GetSharedObject<EngineTimerManager>();
         eachSecondTimer_ = timers.SetTimer(1, true).SetRepeatable(true).Subscribe(TickSecond);
-        eachOneTenthSecondTimer_ = timers.SetTimer(0.1f, true).SetRepeatable(true).Subscribe(TickTenth);
+        eachOneTenthSecondTimer_ = timers.SetTimer(Tenth, true).SetRepeatable(true).Subscribe(TickTenth);
     }
 
     protected override void DisposeIfInitialized()
@@ -68,6 +73,12 @@ public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, IT
 
     private void TickTenth()
     {
+        // A late tick makes the next no later, or turrets and plots would fall behind the enemies on a slow machine. Missed ticks stay missed.
+        var now = EngineEventInfo.exactUnscaledTime;
+        tenthEnd_ += Tenth;
+        if (tenthEnd_ <= now)
+            tenthEnd_ = now + Tenth;
+        eachOneTenthSecondTimer_.SetDuration((float)(tenthEnd_ - now));
         if (ticksEnabled_)
             EachOneTenthSecondTick.SafeInvoke();
     }

@@ -7,7 +7,7 @@ namespace QuarnBuildingModule;
 /// <summary>A building that turns its head to an enemy, and fires once the head points at it.</summary>
 public sealed class TurelController : AttackBuildingController
 {
-    /// <summary>The fraction of the remaining turn that the head makes in each frame.</summary>
+    /// <summary>The fraction of the remaining turn that the head makes in a sixtieth of a second.</summary>
     private const float headRotrtationSpeed_ = 0.1f;
 
     /// <summary>The largest aiming error, in degrees, at which the turret fires.</summary>
@@ -45,7 +45,8 @@ public sealed class TurelController : AttackBuildingController
         if (GamePause.IsTimeStopped || !IsAlive || Head.OrNone() is not { } head)
             return;
         var desired = HasValidTarget ? DirectionToTarget(head) : Vector3.UnitZ;
-        head.Forward = Vector3.Lerp(head.Forward, desired, headRotrtationSpeed_);
+        var share = 1 - MathF.Pow(1 - headRotrtationSpeed_, EngineEventInfo.deltaTime * 60);
+        head.Forward = Vector3.Lerp(head.Forward, desired, share);
     }
 
     /// <summary>Returns the unit vector to the target, or zero for a target at the head's position.</summary>

@@ -107,6 +107,20 @@ public sealed class TimerTests : IDisposable
         Assert.Equal(start + 10, time.CurrentTimestamp);
     }
 
+    [Theory]
+    [InlineData(60, 100)]
+    [InlineData(25, 100)]
+    [InlineData(12, 100)]
+    [InlineData(8, 80)] // one a frame at most
+    public void TenthsOfASecondKeepTheirPaceOnASlowMachine(int framesPerSecond, int expected)
+    {
+        var time = playground.permanent.shared.AddAlias<TimeManagerWithOffset, ITimeManager>();
+        var tenths = 0;
+        time.EachOneTenthSecondTick += () => tenths++;
+        playground.host.Step(10 * framesPerSecond, 1f / framesPerSecond);
+        Assert.InRange(tenths, expected - 1, expected);
+    }
+
     [Fact]
     public void GameTimeFollowsTheDeviceAndCanBeShifted()
     {
