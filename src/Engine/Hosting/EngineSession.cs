@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Security.Cryptography;
 
 namespace Quarn.Engine;
@@ -8,7 +7,10 @@ internal sealed class EngineSession : IDisposable
 {
     private const int UnsavedExitCode = 4;
     private const int QuietRoundsAtEnd = 3;
-    private static readonly TimeSpan LongestSaving = TimeSpan.FromSeconds(10);
+
+    // Ten seconds, but not by the clock: a machine that has slept meanwhile has written nothing in that time.
+    private const int MostSavingPauses = 1000;
+    private const int SavingPauseMilliseconds = 10;
 
     private static EngineSession? current;
     private readonly UnhandledFaults faults = new();
@@ -98,7 +100,7 @@ internal sealed class EngineSession : IDisposable
     /// <summary>Runs the Delivery stage until every save is on disk, including those that only begin after another one. False on a timeout.</summary>
     private static bool FinishSaving()
     {
-        long start = Stopwatch.GetTimestamp();
+        int pauses = 0;
         for (int quietRounds = 0; quietRounds < QuietRoundsAtEnd;)
         {
             FrameLoop.Deliver();
@@ -109,12 +111,12 @@ internal sealed class EngineSession : IDisposable
             }
 
             quietRounds = 0;
-            if (Stopwatch.GetElapsedTime(start) > LongestSaving)
+            if (pauses++ == MostSavingPauses)
             {
                 EngineConsole.Error($"The game ends although these saves are not on disk: {string.Join(", ", SaveStorage.Unwritten)}");
                 return false;
             }
-            Pause.Milliseconds(1);
+            Pause.Milliseconds(SavingPauseMilliseconds);
         }
 
         Preferences.Save();
