@@ -10,11 +10,12 @@ internal static class BuiltInResources
 {
     public const string FileName = "resources" + AssetBundle.Extension;
 
-    /// <summary>The keys of the embedded texts, shown before the language file is loaded and when it cannot be loaded.</summary>
+    /// <summary>The keys of the embedded texts, shown before the language file is loaded, when it cannot be loaded, and to players who change the language.</summary>
     private static readonly string[] EmbeddedKeys =
     [
         "UI_Loading", "UI_NoContent", "Quarn_NoLevel",
         "UI_GDPR_Title", "UI_GDPR_Text1", "UI_GDPR_Text2", "UI_GDPR_AcceptButton", "UI_GDPR_ContinueButton",
+        "Quarn_LanguageChosen",
     ];
 
     public static byte[] Make(Sources sources)

@@ -15,7 +15,7 @@ internal static partial class TextRules
     private static readonly string[] NeededKeys =
     [
         "UI_Loading", "UI_NoContent", "UI_GDPR_Title", "UI_GDPR_Text1", "UI_GDPR_Text2", "UI_GDPR_AcceptButton", "UI_GDPR_ContinueButton",
-        "Quarn_StartGame", "Quarns_Quarns", "Quarn_Back", "Quarn_Options", "Quarn_PrivacyPolicy", "Quarn_RestorePurchases", "Quarn_RestorePurchaseSuccess",
+        "Quarn_StartGame", "Quarns_Quarns", "Quarn_Back", "Quarn_Options", "Quarn_LanguageChosen", "Quarn_PrivacyPolicy", "Quarn_RestorePurchases", "Quarn_RestorePurchaseSuccess",
         "Quarn_RestorePurchaseFailure", "Quarn_OptionsVersion", "Quarn_RewardLabel", "Quarn_NextButton", "Quarn_WinHeader", "Quarn_DefeatHeader",
         "Quarn_LevelFailed", "Quarn_NoLevel", "quarn_cargo", "quarn_attack_time_left", "quest_panel_label", "quest_wait_time_description",
         "quest_collect_resources_description", "quest_kill_enemy_description", "quest_prepare_defence_description", "quest_defence_base_description",
@@ -53,7 +53,12 @@ internal static partial class TextRules
         var rows = sources.Tables.Rows("lang_settings");
         rows.NeedUnique("Remove one of the rows.", "tech_title");
         foreach (var row in rows)
+        {
             row.Need("tech_title", supported.Contains(row["tech_title"]), $"a language that {LanguageList} supports. Add it there.");
+            if ((Emptiness(row["tilte"]) ?? UnknownLetter(row["tilte"])) is { } fault)
+                row.Error($"tilte is \"{row["tilte"]}\", {fault}");
+        }
+
         foreach (string language in supported.Except(sources.Texts.Languages))
             sources.Tables.Error("lang_settings", $"No row has the tech_title \"{language}\", which {LanguageList} supports. Add one.");
     }

@@ -9,8 +9,8 @@ public class DropdownOption
     public string Text { get => text; set => text = value; }
 }
 
-/// <summary>Shows one of several options; a click opens the list of all.</summary>
-public sealed class Dropdown : Control
+/// <summary>Shows one of several options; a click opens the list of all. A press beside the list closes it, and so does Escape or the gamepad's Start.</summary>
+public sealed class Dropdown : Button
 {
     [Stored] private List<DropdownOption> options = [];
     [Stored] private int value = 0;
@@ -64,8 +64,16 @@ public sealed class Dropdown : Control
 
     public void ClearChanged() => Changed = null;
 
+    protected internal override void Update()
+    {
+        // Until the frame ends the list covers what lies behind, so the same key closes nothing else.
+        if (IsOpen && (Input.KeyWentDown(KeyCode.Escape) || Input.KeyWentDown(KeyCode.GamepadStart)))
+            Close();
+    }
+
     protected override void OnClicked(PointerEvent e)
     {
+        base.OnClicked(e);
         if (IsOpen)
             Close();
         else
@@ -138,12 +146,13 @@ public sealed class Dropdown : Control
             return 0;
         Image image = frame.AddComponent<Image>();
         (image.Sprite, image.Kind, image.Color, image.Material) = (own.Sprite, own.Kind, own.Color, own.Material);
-        return own.Kind == ImageKind.Sliced ? (own.Sprite?.Border.Y ?? 0) / 4 : 0;
+        return own.Kind == ImageKind.Sliced ? (own.Sprite?.Border.Y ?? 0) / 3 : 0;
     }
 
     private void AddItem(RectTransform template, Transform parent, int index)
     {
         SceneObject item = Instantiate(template.SceneObject, parent);
+        item.Name = options[index].Text;
         var node = (RectTransform)item.Transform;
         float height = template.Size.Y;
         Stretch(item, new Vector2(0, 1), Vector2.One);
@@ -152,6 +161,10 @@ public sealed class Dropdown : Control
         if (item.GetComponentInChildren<Label>() is { } label)
             label.Text = options[index].Text;
         Button button = item.GetComponentInChildren<Button>() ?? item.AddComponent<Button>();
+
+        // The present choice stands out.
+        if (index == value)
+            button.Normal = button.Pressed;
         button.Clicked += () =>
         {
             Close();

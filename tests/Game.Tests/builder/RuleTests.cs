@@ -229,6 +229,7 @@ public sealed class RuleTests
     [InlineData("texts.csv Quarn_Back ru=戻る", "the font has no \"戻\"")]
     [InlineData("texts.csv Quarn_Back ru=file:///etc", "only web pages")]
     [InlineData("lang_settings 2 tech_title=eo", "eo: tech_title is \"eo\", needs a language that resources/LangIdMap.asset supports")]
+    [InlineData("lang_settings 2 tilte=日本語", "ru: tilte is \"日本語\", but the font has no \"日\"")]
     [InlineData("lang_settings 2 tech_title=eo", "no column \"eo\"", "texts.csv")]
     [InlineData("-lang_settings 2; lang_settings 1 tech_title=en", "\"ru\"")]
     public void ABadValueIsNamedWhereItStands(string change, string words, string? place = null)

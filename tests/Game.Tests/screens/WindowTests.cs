@@ -1,4 +1,5 @@
 using System.Numerics;
+using Localisations;
 using ObrelEngine;
 using Quarn.Game.Tests.Content;
 using QuarnGameBase;
@@ -171,6 +172,81 @@ public sealed class WindowTests
             Seen.Text("Words/Version"));
         game.Click("Privacy");
         Assert.Equal([privacy], game.Host.OpenedUrls);
+    }
+
+    [Fact]
+    public void ALanguageChosenInTheOptionsHoldsFromTheNextStartAndSoDoesTheWayBack()
+    {
+        using var game = new Installation();
+        string[] languages = ["en", "ru", "en"];
+        foreach (var (present, next) in languages.Zip(languages[1..]))
+        {
+            game.Play();
+            Assert.Equal(Installation.TextsIn(present)["Quarn_StartGame"], Seen.Text("Play/Top/Label"));
+            var names = Installation.Permanent.content!.GetTechTitled<LangSettingsEntry>();
+            foreach (var button in (string[])["Play", "Settings", "Languages", names[next].Tilte!])
+                game.Host.ClickWhenStill(button);
+            game.Host.Step(2);
+            Assert.Equal(names[next].Tilte, Seen.Text("Languages/Chosen"));
+            Assert.Contains(Installation.TextsIn(next)["Quarn_LanguageChosen"], Installation.ShownTexts());
+        }
+
+        game.Play();
+        Assert.Equal(Installation.TextsIn(languages[^1])["Quarn_StartGame"], Seen.Text("Play/Top/Label"));
+    }
+
+    [Theory]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.GamepadStart)]
+    [InlineData(KeyCode.None)] // a click beside it
+    public void TheListOfLanguagesClosesBeforeTheOptions(KeyCode key)
+    {
+        using var game = Playthrough.In(1);
+        game.Click("Settings");
+        game.Click("Languages");
+        game.Do(game.Player.Hold([KeyCode.Return], 0.1f));
+        Assert.NotNull(Scenes.Find("Languages list"));
+
+        if (key == KeyCode.None)
+        {
+            // Where the close button is.
+            game.Host.Input.Pointer(Seen.Part<RectTransform>("Head/Close").PixelRect.Center);
+            game.Host.Input.Button(0, true);
+            game.Host.Step();
+            game.Host.Input.Button(0, false);
+        }
+        else
+        {
+            game.Do(game.Player.Hold([key], 0.1f));
+        }
+
+        game.Wait(1);
+        Assert.Null(Scenes.Find("Languages list"));
+        Assert.Equal((QuarnGameUiWindows.QuarnSettings, 0f), (game.Window, Time.Scale));
+    }
+
+    [Theory]
+    [InlineData(360, 640)]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 400)]
+    [InlineData(1600, 900)]
+    public void AllLanguagesCanBeReachedOnAnyScreen(int width, int height)
+    {
+        using var game = new Playthrough(GameSetup.Options with { Width = width, Height = height });
+        game.AcceptTerms();
+        game.Click("Play");
+        game.Click("Settings");
+        game.WaitFor("Languages");
+        var languages = Seen.Part<Dropdown>("Languages");
+        while (languages.Options.Count < 10)
+            languages.Options.Add(new DropdownOption { Text = $"Language {languages.Options.Count}" });
+
+        game.Click("Languages");
+        game.Wait(0.1f);
+        var list = Seen.Part<RectTransform>("Languages list/Frame").PixelRect;
+        Assert.True(list.X >= 0 && list.Y >= 0 && list.Right <= width && list.Top <= height, $"{list}");
+        game.Click("Language 9");
+        Assert.Equal(9, languages.Value);
     }
 
     private static void Win(Playthrough game)

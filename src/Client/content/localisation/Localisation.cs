@@ -55,7 +55,7 @@ public static class Localisation
         Lang = OverrideLang ?? (IsSupported(userPreferredLang) ? userPreferredLang : GetDefaultLanguage());
         LogReporterModel.Set("locale", Lang);
         embeddedLocs = [];
-        FillEmbedded(embeddedLocs);
+        FillEmbedded(embeddedLocs, Lang);
     }
 
     public static void Dispose() => embeddedLocs = null;
@@ -71,6 +71,14 @@ public static class Localisation
         if (!silent)
             Exc.Report(ExcMap.RUNTIME_WARNING, data: "Unable to find localisation for " + key);
         return key;
+    }
+
+    /// <summary>A built-in text in any language, else the text in the one in use.</summary>
+    public static string GetEmbedded(string key, string language)
+    {
+        Dictionary<string, string> texts = [];
+        FillEmbedded(texts, language);
+        return texts.TryGetValue(key, out var text) ? text : Get(key);
     }
 
     /// <summary>Looks up a text. An empty text of the deploy counts as missing.</summary>
@@ -153,9 +161,9 @@ public static class Localisation
         return embeddedLocs is not null && embeddedLocs.TryGetValue(key, out text);
     }
 
-    private static void FillEmbedded(Dictionary<string, string> texts)
+    private static void FillEmbedded(Dictionary<string, string> texts, string language)
     {
-        if (Resources.LoadText(string.Format(EMBEDDED_LANG_FILENAME, Lang)) is not { } json)
+        if (Resources.LoadText(string.Format(EMBEDDED_LANG_FILENAME, language)) is not { } json)
             return;
         try
         {

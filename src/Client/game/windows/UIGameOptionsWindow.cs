@@ -16,6 +16,7 @@ public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarch
 {
     private GamePause pause_ = null!;
     private IGameSetting<bool>? vibrationSetting_;
+    private IGameSetting<string>? languageSetting_;
 
     protected override WidgetLayer Layer => WidgetLayer.BottomWidget;
 
@@ -25,6 +26,9 @@ public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarch
     {
         pause_ = context.GetSharedObject<GamePause>();
         ConnectSwitches();
+        if (hierarchy_.languages.Exists())
+            AddDisposable(new UILanguageSelectionDropdown(hierarchy_.languages, context));
+        languageSetting_ = context.GetSharedObject<GameSettingsManager>().GetSetting<IGameSetting<string>>(GameSettings.Lang);
         AddDisposable(new CloseButtonController(context, CloseButtonHandler, hierarchy_.closeButton));
         AddButton(hierarchy_.privacyPolicyButton.Button, PrivacyPolicyButtonHandler);
         if (hierarchy_.restorePurchasesButton.Exists())
@@ -39,12 +43,21 @@ public sealed class UIGameOptionsWindow : GameWindow<UIGameOptionsWindowHierarch
         hierarchy_.privacyPolicyButton.SetActive(!string.IsNullOrEmpty(PrivacyPolicyUrl));
         hierarchy_.restorePurchasesButton.OrNone()?.SetActive(CompileConstants.IOS);
         vibrationSetting_?.ChangedEvent += VibrationChangedHandler;
+        languageSetting_?.ChangedEvent += LanguageChangedHandler;
     }
 
     protected override void OnHidden()
     {
         pause_.Resume(this);
         vibrationSetting_?.ChangedEvent -= VibrationChangedHandler;
+        languageSetting_?.ChangedEvent -= LanguageChangedHandler;
+    }
+
+    /// <summary>Tells that the choice waits for the next start, in the chosen language: the player may not read the present one.</summary>
+    private static void LanguageChangedHandler(string language)
+    {
+        if (language != Localisation.Lang)
+            MessageBroadcaster.ReportInfo(Localisation.GetEmbedded("Quarn_LanguageChosen", language));
     }
 
     private static void PrivacyPolicyButtonHandler()

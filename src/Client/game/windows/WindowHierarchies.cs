@@ -20,6 +20,7 @@ public sealed class UIGameOptionsWindowHierarchy : UIBaseHierarchy
     [Stored] public ToggledButtonsGameSettingHierarchy? soundToggle = null;
     [Stored] public ToggledButtonsGameSettingHierarchy? musicToggle = null;
     [Stored] public ToggledButtonsGameSettingHierarchy? soundOnlyToggle = null;
+    [Stored] public UILanguageSelectionDropdownHierarchy? languages = null;
 }
 
 public sealed class WinDefeatWindowHierarchy : UIBaseHierarchy

@@ -1,5 +1,6 @@
 using GameSettingsCommon;
 using Localisations;
+using UIActionsBusModule;
 
 namespace UIModule;
 
@@ -16,6 +17,8 @@ public sealed class UILanguageSelectionDropdown : IDisposable
     private readonly UILanguageSelectionDropdownHierarchy hierarchy_;
     private readonly GameSettingsManager settingsManager_;
     private readonly List<UILanguageSelectionDropdownOptionData> options_;
+    private readonly ActionsBusController actionsBus_;
+    private readonly ActionsBusElement button_;
 
     public UILanguageSelectionDropdown(UILanguageSelectionDropdownHierarchy hierarchy, Context context)
     {
@@ -32,13 +35,23 @@ public sealed class UILanguageSelectionDropdown : IDisposable
 
         // Only now: showing the present language is no choice.
         dropdown.Changed += OnDropdownValueChanged;
+
+        // The list opens by itself; the bus lets it sound like all other buttons.
+        actionsBus_ = context.GetSharedObject<ActionsBusController>();
+        button_ = actionsBus_.CommonButton(dropdown, static () => { });
     }
 
-    public void Dispose() => hierarchy_.dropdown.Changed -= OnDropdownValueChanged;
+    public void Dispose()
+    {
+        hierarchy_.dropdown.Changed -= OnDropdownValueChanged;
+        button_.Dispose();
+    }
 
     private void OnDropdownValueChanged(int key)
     {
-        if (key >= 0 && key < options_.Count)
-            settingsManager_.SetValue(SettingId, options_[key].entry.TechTitle);
+        if (key < 0 || key >= options_.Count)
+            return;
+        settingsManager_.SetValue(SettingId, options_[key].entry.TechTitle);
+        actionsBus_.InvokeElement(button_, alreadyChecked: true);
     }
 }

@@ -87,6 +87,9 @@ internal sealed class InterfaceArt
     /// <summary>A white rounded rectangle, to be tinted.</summary>
     public Sprite Bar => field ??= Rounded(PlateRadius, Color.White);
 
+    /// <summary>The white background of one choice in a list, to be tinted. It fits into the corners of a card.</summary>
+    public Sprite Choice => field ??= Rounded(theme.Shapes.Radius * 3 / 4, Color.White);
+
     /// <summary>A bar's white fill, to be tinted. In the world it grows from its left end.</summary>
     public Sprite Fill => field ??= shapes.Add(nameof(Fill), Draw(16, 16, paint => paint.Plate(0, 0, 16, 16, 0, Color.White)), new Vector4(4), new Vector2(0, 0.5f));
 
@@ -127,6 +130,11 @@ internal sealed class InterfaceArt
     public Sprite Music => field ??= Icon("interface/music");
 
     public Sprite Effects => field ??= Icon("interface/effects");
+
+    public Sprite Languages => field ??= Icon("interface/languages");
+
+    /// <summary>Marks what opens a list.</summary>
+    public Sprite Chevron => field ??= Icon("interface/chevron");
 
     public Sprite Pit => field ??= Icon("interface/pit");
 

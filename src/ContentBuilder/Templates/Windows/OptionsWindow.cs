@@ -28,6 +28,7 @@ internal static class OptionsWindow
         window.musicToggle = AddSwitch(kit, switches, "Music", kit.Art.Music);
         window.soundOnlyToggle = AddSwitch(kit, switches, "Effects", kit.Art.Effects);
 
+        window.languages = AddLanguages(kit, sheet);
         var line = Spot.Line(112);
         line = line with { Size = line.Size with { X = -2 * kit.Art.WindowButton.Reach } };
         window.restorePurchasesButton = kit.LabeledButton(sheet, "Restore", kit.Art.WindowButton, line, kit.Type.Button).Inactive();
@@ -47,6 +48,30 @@ internal static class OptionsWindow
             toggle.activeButton = AddState(card, "On", kit.Art.SwitchOn);
             toggle.inactiveButton = AddState(card, "Off", kit.Art.SwitchOff).Inactive();
         });
+    }
+
+    /// <summary>Adds the list of languages. It needs no caption: whoever looks for it may not read the present language.</summary>
+    private static UILanguageSelectionDropdownHierarchy AddLanguages(Kit kit, Component sheet)
+    {
+        var card = sheet.Picture("Languages", kit.Art.Card.Sprite, Spot.Line(112));
+        card.Picture("Icon", kit.Art.Languages, Spot.At(Alignment.Left, 26, 0, 72, 72));
+        card.Picture("Arrow", kit.Art.Chevron, Spot.At(Alignment.Right, 32, 0, 48, 48));
+        var chosen = kit.Text(card, "Chosen", Spot.Inside(120, 0, 100, 0), kit.Type.Button, Alignment.Left);
+
+        var choice = card.Picture("Choice", kit.Art.Choice, Spot.Line(100));
+        kit.Text(choice, "Name", Spot.Inside(108, 0, 24, 0), kit.Type.Button, Alignment.Left);
+        Tint(choice.Add<Button>(), choice);
+        return card.Add<UILanguageSelectionDropdownHierarchy>(languages => languages.dropdown = card.Add<Dropdown>(list =>
+        {
+            Tint(list, card);
+            (list.Caption, list.ItemTemplate) = (chosen, choice.Rect());
+        }));
+
+        void Tint(Control control, Image target)
+        {
+            control.Target = target;
+            (control.Hovered.Color, control.Pressed.Color) = (new Color(0.93f, 0.95f, 1), kit.Colours.Base.Top);
+        }
     }
 
     private static Button AddState(Component card, string name, Sprite look)
