@@ -54,7 +54,10 @@ public sealed class PinnedRows
             "1": { "id": 1, "mob": 1, "item": 1 }, "2": { "id": 2, "mob": 1, "item": 2 },
             "3": { "id": 3, "mob": 2, "item": 3 }, "4": { "id": 4, "mob": 2, "item": 4 }
           },
-          "quarn_enemy_parameters": { "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 } },
+          "quarn_enemy_parameters": {
+            "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 },
+            "4": { "id": 4, "enemy": 2, "enemy_level": 1, "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 }
+          },
           "money": { "3": { "shop_item": 7 } },
           "money_batch_element": { "1": { "money": 3, "amount": 300 }, "2": { "money": 3, "amount": 50 }, "3": { "money": 3, "amount": 130 } },
           "bonus_elements": {

@@ -159,13 +159,13 @@ public sealed class WaveTests
                 BuildAll(game);
             game.Pit.SceneObject.SetActive(false);
             game.Pit.Transform.Position = new Vector3(100, 0, 0);
-            var waves = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings;
-            var kinds = waves.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
+            var waves = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings.DistinctBy(wave => (wave.Mob.Id, wave.Enemy.Id));
             var onTheirWay = new HashSet<EnemyMobModel>();
             foreach (var gate in Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions)
             {
-                foreach (var (mob, enemy) in kinds)
-                    game.Service<QuarnMobsManager>().SpawnMob(mob, enemy, gate.Position, Vector3.Zero, level: 1, activate: true, roomType: 0, Watch);
+                foreach (var wave in waves)
+                    game.Service<QuarnMobsManager>().SpawnMob(
+                        wave.Mob.Id, wave.Enemy.Id, gate.Position, Vector3.Zero, wave.EnemyLevel, activate: true, roomType: 0, Watch);
             }
 
             game.Wait(1);
