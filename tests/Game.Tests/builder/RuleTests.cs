@@ -163,7 +163,7 @@ public sealed class RuleTests
     [InlineData("levels/first_ring.json base=[-0.3, 0.4, 1]", "a place is [x, z]")]
     [InlineData("models/moss_s.json piles=[{ \"shape\": \"disc\", \"radii\": [0.3], \"thick\": 0.03 }]", "warning: … can wedge")]
     // The interface
-    [InlineData("hud_state_element 1 hud_state=empty", "behind the options")]
+    [InlineData("hud_state_element 2 hud_state=empty", "behind the options")]
     [InlineData("-hud_state_element 2", "hidden counter")]
     [InlineData("-hud_state_element 19", "defence_phase does not show quest_panel")]
     [InlineData("-hud_state_element 21", "defence_phase does not show settings_button")]
