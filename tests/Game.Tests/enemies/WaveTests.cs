@@ -198,6 +198,9 @@ public sealed class WaveTests
     /// <summary>Builds everything, starts the first attack, and waits until an enemy is hurt and a shot is in the air.</summary>
     private static void StartBattle(Playthrough game)
     {
+        // Enemies may halt at a building that stands far from the turrets.
+        foreach (var grade in game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values.Where(grade => grade.Range > 0))
+            grade.Range = 99;
         game.Click("Play");
         BuildAll(game);
         game.SkipToAttack();
