@@ -54,7 +54,10 @@ public sealed class PinnedRows
             "1": { "id": 1, "mob": 1, "item": 1 }, "2": { "id": 2, "mob": 1, "item": 2 },
             "3": { "id": 3, "mob": 2, "item": 3 }, "4": { "id": 4, "mob": 2, "item": 4 }
           },
-          "quarn_enemy_parameters": { "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 } },
+          "quarn_enemy_parameters": {
+            "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 },
+            "4": { "id": 4, "enemy": 2, "enemy_level": 1, "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 }
+          },
           "money": { "3": { "shop_item": 7 } },
           "money_batch_element": { "1": { "money": 3, "amount": 300 }, "2": { "money": 3, "amount": 50 }, "3": { "money": 3, "amount": 130 } },
           "bonus_elements": {
@@ -90,8 +93,18 @@ public sealed class PinnedRows
           "exceptions": { "21": { "view_mode": 1, "event_counter": 0 }, "23": { "view_mode": 1, "event_counter": 3, "display_first_event": 1 } },
           "ui_element": { "9": { "sound": 1 } },
           "hud_state_element": {
-            "1": {}, "2": {}, "3": {}, "4": {}, "5": {}, "6": {}, "7": {}, "8": {}, "9": {}, "10": {}, "11": {}, "12": {},
-            "13": {}, "14": {}, "15": {}, "16": {}, "17": {}, "18": {}, "19": {}, "20": {}, "21": {}, "22": {}, "23": {}, "24": {}
+            "1": { "id": 1, "hud_state": 35, "ui_element": 1 }, "2": { "id": 2, "hud_state": 45, "ui_element": 1 },
+            "3": { "id": 3, "hud_state": 47, "ui_element": 1 }, "4": { "id": 4, "hud_state": 47, "ui_element": 2 },
+            "5": { "id": 5, "hud_state": 47, "ui_element": 6 }, "6": { "id": 6, "hud_state": 47, "ui_element": 7 },
+            "7": { "id": 7, "hud_state": 47, "ui_element": 5 }, "8": { "id": 8, "hud_state": 47, "ui_element": 8 },
+            "9": { "id": 9, "hud_state": 43, "ui_element": 1 }, "10": { "id": 10, "hud_state": 43, "ui_element": 2 },
+            "11": { "id": 11, "hud_state": 43, "ui_element": 6 }, "12": { "id": 12, "hud_state": 43, "ui_element": 7 },
+            "13": { "id": 13, "hud_state": 43, "ui_element": 5 }, "14": { "id": 14, "hud_state": 43, "ui_element": 8 },
+            "15": { "id": 15, "hud_state": 43, "ui_element": 4 }, "16": { "id": 16, "hud_state": 44, "ui_element": 1 },
+            "17": { "id": 17, "hud_state": 44, "ui_element": 2 }, "18": { "id": 18, "hud_state": 44, "ui_element": 6 },
+            "19": { "id": 19, "hud_state": 44, "ui_element": 7 }, "20": { "id": 20, "hud_state": 44, "ui_element": 5 },
+            "21": { "id": 21, "hud_state": 44, "ui_element": 8 }, "22": { "id": 22, "hud_state": 44, "ui_element": 3 },
+            "23": { "id": 23, "hud_state": 48, "ui_element": 11 }, "24": { "id": 24, "hud_state": 48, "ui_element": 1 }
           },
           "hud_state": {
             "14": { "stat_title": "options" }, "35": { "stat_title": "menu" }, "43": { "stat_title": "build" }, "47": { "stat_title": "play" },

@@ -24,7 +24,7 @@ public sealed class HeadlessHost : IDisposable
         var setting = new ApplicationSetting(
             options.DataFolder ?? temporaryFolder!,
             options.StreamingAssetsFolder ?? options.ContentFolder ?? AppContext.BaseDirectory,
-            CultureInfo.GetCultureInfo("en-US"), // the same on each machine
+            options.DeviceCulture ?? CultureInfo.GetCultureInfo("en-US"), // the same on each machine
             OpenAddress);
         try
         {

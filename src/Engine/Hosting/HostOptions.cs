@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Quarn.Engine;
@@ -26,6 +27,9 @@ public sealed record HostOptions
 
     /// <summary>The device's clock at the start of a headless run.</summary>
     public DateTime? StartTime { get; init; }
+
+    /// <summary>The device's language and number format in a headless run; American English without one.</summary>
+    public CultureInfo? DeviceCulture { get; init; }
 
     public int Width { get; init; } = 720;
 

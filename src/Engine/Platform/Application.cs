@@ -38,8 +38,8 @@ public static class Application
 
     public static SystemLanguage Language => SystemLanguages.Of(DeviceCulture);
 
-    /// <summary>The player's own culture, for what players read; everything else uses the invariant one.</summary>
-    public static CultureInfo DeviceCulture => Setting.DeviceCulture;
+    /// <summary>The player's own culture, for what players read. While a host lives, everything else uses the invariant one.</summary>
+    public static CultureInfo DeviceCulture => setting?.DeviceCulture ?? CultureInfo.CurrentCulture;
 
     /// <summary>Set by the first call of <see cref="Quit"/>.</summary>
     internal static int? ExitCode { get; private set; }

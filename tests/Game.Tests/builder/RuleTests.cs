@@ -163,9 +163,10 @@ public sealed class RuleTests
     [InlineData("levels/first_ring.json base=[-0.3, 0.4, 1]", "a place is [x, z]")]
     [InlineData("models/moss_s.json piles=[{ \"shape\": \"disc\", \"radii\": [0.3], \"thick\": 0.03 }]", "warning: … can wedge")]
     // The interface
-    [InlineData("hud_state_element 1 hud_state=empty", "behind the options")]
+    [InlineData("hud_state_element 2 hud_state=empty", "behind the options")]
     [InlineData("-hud_state_element 2", "hidden counter")]
     [InlineData("-hud_state_element 19", "defence_phase does not show quest_panel")]
+    [InlineData("-hud_state_element 21", "defence_phase does not show settings_button")]
     [InlineData("hud_state_element 8 hud_state=win_defeat", "pay a reward twice")]
     [InlineData("hud_state idle stat_title=", "stat_title is empty")]
     [InlineData("windows result hud_state=idle", "id 45")]

@@ -114,8 +114,8 @@ public sealed class GalleryFiguresTests : IDisposable
         private readonly Transform node;
         private readonly Transform top;
         private Vector3 place, topPlace;
-        private float heading, lastTurn;
-        private int framesSinceTurn, framesOnTheSpot, framesSinceBlow = int.MaxValue / 2;
+        private float heading, lastTurn, topStep, topStepBefore;
+        private int framesSinceTurn, framesOnTheSpot;
 
         public Watch(GalleryFigure figure)
         {
@@ -125,7 +125,7 @@ public sealed class GalleryFiguresTests : IDisposable
             figure.Mob.View.AnimatorController.AnimationStarted += request =>
             {
                 if (request.stateName == "hit")
-                    (Blows, framesSinceBlow) = (Blows + 1, 0);
+                    Blows++;
             };
         }
 
@@ -150,10 +150,13 @@ public sealed class GalleryFiguresTests : IDisposable
             }
 
             var newTopPlace = node.InverseTransformPoint(top.Position);
-            Expect(Vector3.Distance(topPlace, newTopPlace) < (framesSinceBlow < 24 ? 0.25f : 0.05f), $"pops by {Vector3.Distance(topPlace, newTopPlace)}");
+            float nextTopStep = Vector3.Distance(topPlace, newTopPlace);
+
+            // Even the quickest hop or blow takes several frames, and a pop only one.
+            Expect(topStep < 2 * MathF.Max(topStepBefore, nextTopStep) + 0.01f, $"popped by {topStep}");
+            (topStepBefore, topStep) = (topStep, nextTopStep);
             (place, topPlace, heading) = (node.Position, newTopPlace, node.EulerAngles.Y);
             framesSinceTurn++;
-            framesSinceBlow++;
         }
 
         private void Expect(bool holds, string fault) => Assert.True(holds, $"In frame {Time.FrameCount} {node.Name} at {node.Position}, on its way to {figure.Goal}, {fault}.");

@@ -58,6 +58,7 @@ public sealed class MobViewTests
         using var run = new FigureRun();
         run.LoadLevel(3);
         RootMotionNavMeshComponent.autoCulling = isCulled;
+        Scenes.FindFirst<CameraMover>()!.SetAngle(90); // so that it starts out of sight
         var (start, goal) = (new Vector3(0.5f, 0, 30), new Vector3(0, 0, -9));
         var mob = run.LoadMob();
         var node = mob.SceneObject!.Transform;

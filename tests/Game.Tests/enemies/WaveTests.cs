@@ -160,13 +160,13 @@ public sealed class WaveTests
                 BuildAll(game);
             game.Pit.SceneObject.SetActive(false);
             game.Pit.Transform.Position = new Vector3(100, 0, 0);
-            var waves = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings;
-            var kinds = waves.Select(wave => (Mob: wave.Mob.Id, Enemy: wave.Enemy.Id)).Union([(Trudge, Trudge), (Lob, Lob)]);
+            var waves = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings.DistinctBy(wave => (wave.Mob.Id, wave.Enemy.Id));
             var onTheirWay = new HashSet<EnemyMobModel>();
             foreach (var gate in Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions)
             {
-                foreach (var (mob, enemy) in kinds)
-                    game.Service<QuarnMobsManager>().SpawnMob(mob, enemy, gate.Position, Vector3.Zero, level: 1, activate: true, roomType: 0, Watch);
+                foreach (var wave in waves)
+                    game.Service<QuarnMobsManager>().SpawnMob(
+                        wave.Mob.Id, wave.Enemy.Id, gate.Position, Vector3.Zero, wave.EnemyLevel, activate: true, roomType: 0, Watch);
             }
 
             game.Wait(1);
@@ -199,6 +199,9 @@ public sealed class WaveTests
     /// <summary>Builds everything, starts the first attack, and waits until an enemy is hurt and a shot is in the air.</summary>
     private static void StartBattle(Playthrough game)
     {
+        // Enemies may halt at a building that stands far from the turrets.
+        foreach (var grade in game.Permanent.content!.GetMap<QuarnBuildingGradeEntry>().Values.Where(grade => grade.Range > 0))
+            grade.Range = 99;
         game.Click("Play");
         BuildAll(game);
         game.SkipToAttack();

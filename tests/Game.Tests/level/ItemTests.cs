@@ -30,9 +30,17 @@ public sealed class ItemTests
             foreach (var (thing, place) in game.Objects().AllResources.Zip(places))
             {
                 Assert.InRange(Vector3.Distance(place, thing.Transform!.Position), 0, 0.05f);
-                Assert.DoesNotContain(built, ground => ground.Bounds.Contains(place with { Y = ground.Bounds.Center.Y }));
+                Assert.False(IsBuiltOn(place));
                 Assert.Single(places, other => Vector3.Distance(place, other) < thing.GetBounds().Size.X * 0.95f);
             }
+
+            // Things keep clear of each building up to its edge, whatever its grade.
+            var solids = new List<CylinderCollider>();
+            Scenes.FindAll(solids, includeInactive: true);
+            solids.RemoveAll(solid => solid.SceneObject.GetComponentInParent<BuildingComponent>() is null);
+            Assert.All(solids, solid => Assert.True(IsBuiltOn(solid.Transform.Position + solid.Radius * 0.95f * Vector3.UnitX)));
+
+            bool IsBuiltOn(Vector3 place) => built.Any(ground => ground.Bounds.Contains(place with { Y = ground.Bounds.Center.Y }));
         }
     }
 

@@ -315,6 +315,12 @@ public sealed class ShopTests : IDisposable
         game.Wait(1);
         Assert.Equal(1, scroll.NormalizedPosition.Y, 0.001f);
 
+        // In a wide window, too, a longer list leaves the coins in view.
+        Seen.Part<VerticalLayout>("Content/ForCoins").Spacing = 2000;
+        game.Host.Input.Resize(1600, 900);
+        game.Wait(1);
+        Assert.InRange(Area("ShopWindow/Sheet").Top, 0, Area("Coins").Y);
+
         static Rect Area(string path) => Seen.Part<RectTransform>(path).PixelRect;
     }
 

@@ -75,6 +75,21 @@ public sealed class ShopWidgetTests
     }
 
     [Fact]
+    public void APriceFollowsTheTextsOfItsButton()
+    {
+        using var host = StartGallery();
+        var label = Seen.Part<Label>("Price 3/Text");
+        var hierarchy = label.SceneObject.AddComponent<UniversalPurchaseButtonHierarchy>(button => button.priceLabel = label);
+        using var button = new UniversalPurchaseButton(hierarchy, Permanent);
+        button.Init(new MoneyBatch(Coins, 100), notEnoughColor: null);
+        var texts = new UniversalPurchaseButtonLocalization();
+        button.SetLocalization(texts);
+        texts.pricePrefix = "only ";
+        button.Update();
+        Assert.StartsWith("only 100", label.Text);
+    }
+
+    [Fact]
     public void AFlightThatNoCounterTakesEndsAtOnceAndAMissingTemplateIsReported()
     {
         using var host = GameRun.Start(nameof(ShopWidgetDemo));

@@ -48,7 +48,7 @@ public static partial class RenderHierarchyUtils
         var args = new RenderHierarchyArgs { File = file, nameTag = nameTag };
         if (TryInstantiate(args))
             (instance, renderHierarchy) = (args.result, args.renderHierarchy);
-        else
+        else if (file.GetBundle().OrNone() is null or SceneObject) // not every other asset can be copied
             instance = Instantiate(file) as SceneObject;
         return instance.Exists();
     }

@@ -8,7 +8,7 @@ internal static partial class InterfaceRules
 {
     private const int Options = 14, Menu = 35, Building = 43, Defence = 44, Result = 45, Play = 47, Shop = 48;
 
-    private static readonly string[] NeededInPlay = ["resources_progress_bar", "player_base_health_bar", "quest_panel", "message_panel"];
+    private static readonly string[] NeededInPlay = ["resources_progress_bar", "player_base_health_bar", "quest_panel", "message_panel", "settings_button"];
 
     public static void Check(Sources sources)
     {

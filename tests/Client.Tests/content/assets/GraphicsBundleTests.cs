@@ -115,6 +115,14 @@ public sealed class GraphicsBundleTests : IDisposable
         Assert.All([untagged, tagged], copy => Assert.Equal(Color.White, ColorOf(copy)));
     }
 
+    [Fact]
+    public void WithoutATemplateAFileGivesNothing()
+    {
+        var file = game.Load(AssetGame.Bundle(bundle => bundle.Add("note.txt", [])));
+        Assert.False(RenderHierarchyUtils.TryInstantiate(file, out _));
+        Assert.False(RenderHierarchyUtils.TryInstantiate(file, out _, "hero"));
+    }
+
     [Theory]
     [InlineData("\"childId\": 0", "\"childId\": 1", "MINOR_RUNTIME_ERROR CONTENT_CORRUPT_GRAPHICS")]
     [InlineData("\"parent\": 0", "\"parent\": 7", "MINOR_RUNTIME_ERROR CONTENT_CORRUPT_GRAPHICS")]

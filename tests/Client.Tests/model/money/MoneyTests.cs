@@ -96,18 +96,12 @@ public sealed class MoneyTests
     [InlineData(15_950_000, "15.9M")]
     [InlineData(int.MaxValue, "2147.4M")]
     [InlineData(-5_000_000, "-5,000,000")]
-    public void CountersShowShortNumbers(long number, string text)
+    [InlineData(12_345, "12,3K", "de-DE")]
+    [InlineData(12_345, "12.3K", "ar-EG")] // the fonts lack its decimal sign
+    public void CountersShowShortNumbersInTheDevicesFormat(long number, string text, string device = "en-US")
     {
-        var culture = CultureInfo.CurrentCulture;
-        try
-        {
-            CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-            Assert.Equal(text, MoneyUtils.FormatNumber(number));
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = culture;
-        }
+        using var host = new HeadlessHost(new HostOptions { GameAssemblies = [], DeviceCulture = CultureInfo.GetCultureInfo(device) });
+        Assert.Equal(text, MoneyUtils.FormatNumber(number));
     }
 
     private static ContentFixture Monies() => new ContentFixture().Load(new()

@@ -69,12 +69,13 @@ public sealed class UniversalPurchaseButton : DisposableList
     public void SetLocalization(UniversalPurchaseButtonLocalization localization)
     {
         localization_ = localization;
-        priceWidget_?.prefix = localization.pricePrefix;
         Update();
     }
 
     public void Update()
     {
+        if (localization_ is not null)
+            priceWidget_?.prefix = localization_.pricePrefix;
         priceWidget_?.Update();
         if (localization_ is not { } texts)
             return;
