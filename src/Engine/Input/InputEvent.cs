@@ -10,4 +10,8 @@ internal enum InputEventKind { Key, Button, Pointer, Wheel, Touch, Stick, Text, 
 /// <param name="IsFinger">Of a button: the press is emulated from a touch.</param>
 internal readonly record struct InputEvent(
     InputEventKind Kind, int Code = 0, bool On = false, Vector2 Value = default, TouchPhase Phase = default, KeyCode Place = default,
-    string? Text = null, bool IsFinger = false);
+    string? Text = null, bool IsFinger = false)
+{
+    /// <summary>Both are of the same key, button or finger.</summary>
+    public bool IsOfSameSwitch(in InputEvent other) => Kind == other.Kind && Code == other.Code;
+}

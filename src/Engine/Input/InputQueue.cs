@@ -61,7 +61,7 @@ public sealed class InputQueue
     private void Add(in InputEvent change)
     {
         if (change.On)
-            ForgetOldPress(change.Kind, change.Code);
+            ForgetOldPress(change);
         events.Add(change);
     }
 
@@ -69,17 +69,24 @@ public sealed class InputQueue
     /// Of the presses of one key, button or finger, lets two wait, enough for a double click, and drops the one before them. Somebody presses again
     /// and again while nothing moves: all that would go on long after, and press what has come up meanwhile.
     /// </summary>
-    private void ForgetOldPress(InputEventKind kind, int code)
+    private void ForgetOldPress(in InputEvent next)
     {
-        int first = events.FindIndex(IsPress);
-        int second = events.FindIndex(first + 1, IsPress);
+        int first = FindPress(next, 0);
+        int second = FindPress(next, first + 1);
         for (int i = second - 1; i >= first; i--)
         {
-            if (IsOfSame(events[i]))
+            if (events[i].IsOfSameSwitch(next))
                 events.RemoveAt(i);
         }
+    }
 
-        bool IsOfSame(InputEvent other) => other.Kind == kind && other.Code == code;
-        bool IsPress(InputEvent other) => other.On && IsOfSame(other);
+    private int FindPress(in InputEvent next, int start)
+    {
+        for (int i = start; i < events.Count; i++)
+        {
+            if (events[i].On && events[i].IsOfSameSwitch(next))
+                return i;
+        }
+        return -1;
     }
 }
