@@ -102,7 +102,7 @@ public static class Input
             int taken = 0;
             foreach (ref readonly var next in queue.Waiting)
             {
-                if (!Take(next))
+                if (!queue.IsTooLate(taken) && !Take(next))
                     break;
                 taken++;
             }

@@ -12,6 +12,13 @@ internal readonly record struct InputEvent(
     InputEventKind Kind, int Code = 0, bool On = false, Vector2 Value = default, TouchPhase Phase = default, KeyCode Place = default,
     string? Text = null, bool IsFinger = false)
 {
-    /// <summary>Both are of the same key, button or finger.</summary>
-    public bool IsOfSameSwitch(in InputEvent other) => Kind == other.Kind && Code == other.Code;
+    /// <summary>The number of frames that had begun when it came.</summary>
+    public int Frame { get; } = Time.FrameCount;
+
+    public bool IsPress => Kind switch
+    {
+        InputEventKind.Key or InputEventKind.Button => On,
+        InputEventKind.Touch => Phase == TouchPhase.Began,
+        _ => false,
+    };
 }

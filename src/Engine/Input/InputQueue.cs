@@ -6,6 +6,9 @@ namespace Quarn.Engine;
 /// <summary>Where device events enter: the window writes here, and so do tests. Positions are pixels from the lower left corner.</summary>
 public sealed class InputQueue
 {
+    /// <summary>A double click within one frame is taken in four: the second press waits for two of them, or for three if the pointer has moved.</summary>
+    private const int MostFramesWaiting = 3;
+
     private readonly List<InputEvent> events = [];
 
     internal InputQueue() { }
@@ -19,7 +22,7 @@ public sealed class InputQueue
     {
         ArgumentOutOfRangeException.ThrowIfNegative(button);
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(button, Input.ButtonCount);
-        Add(new(InputEventKind.Button, button, down));
+        events.Add(new(InputEventKind.Button, button, down));
     }
 
     public void Pointer(Vector2 position) => events.Add(new(InputEventKind.Pointer, Value: position));
@@ -28,7 +31,7 @@ public sealed class InputQueue
     public void Wheel(float notches) => events.Add(new(InputEventKind.Wheel, Value: new(0, notches)));
 
     public void Touch(int fingerId, TouchPhase phase, Vector2 position) =>
-        Add(new(InputEventKind.Touch, fingerId, On: phase == TouchPhase.Began, Value: position, Phase: phase));
+        events.Add(new(InputEventKind.Touch, fingerId, Value: position, Phase: phase));
 
     /// <param name="value">As the device reports it, -1 to 1.</param>
     public void Stick(Vector2 value) => events.Add(new(InputEventKind.Stick, Value: value));
@@ -50,43 +53,28 @@ public sealed class InputQueue
     internal void Key(KeyCode key, bool down, KeyCode place)
     {
         if (key is > KeyCode.None && (int)key < Input.KeyCount)
-            Add(new(InputEventKind.Key, (int)key, down, Place: place));
+            events.Add(new(InputEventKind.Key, (int)key, down, Place: place));
     }
 
     /// <summary>Queues the mouse button that the system emulates from the first finger, for code that does not handle touches.</summary>
-    internal void ButtonForFinger(bool down) => Add(new(InputEventKind.Button, On: down, IsFinger: true));
+    internal void ButtonForFinger(bool down) => events.Add(new(InputEventKind.Button, On: down, IsFinger: true));
 
     internal void RemoveFirst(int count) => events.RemoveRange(0, count);
 
-    private void Add(in InputEvent change)
-    {
-        if (change.On)
-            ForgetOldPress(change);
-        events.Add(change);
-    }
-
     /// <summary>
-    /// Of the presses of one key, button or finger, lets two wait, enough for a double click, and drops the one before them. Somebody presses again
-    /// and again while nothing moves: all that would go on long after, and press what has come up meanwhile.
+    /// True for a press that is over and has waited for longer than a double click. Somebody has pressed again and again while nothing moved: all that
+    /// would go on long after, and press what has come up meanwhile.
     /// </summary>
-    private void ForgetOldPress(in InputEvent next)
+    internal bool IsTooLate(int index)
     {
-        int first = FindPress(next, 0);
-        int second = FindPress(next, first + 1);
-        for (int i = second - 1; i >= first; i--)
+        InputEvent press = events[index];
+        if (!press.IsPress || Time.FrameCount - press.Frame <= MostFramesWaiting)
+            return false;
+        for (int i = index + 1; i < events.Count; i++)
         {
-            if (events[i].IsOfSameSwitch(next))
-                events.RemoveAt(i);
+            if (events[i].Kind == press.Kind && events[i].Code == press.Code && events[i].Phase != TouchPhase.Moved)
+                return true;
         }
-    }
-
-    private int FindPress(in InputEvent next, int start)
-    {
-        for (int i = start; i < events.Count; i++)
-        {
-            if (events[i].On && events[i].IsOfSameSwitch(next))
-                return i;
-        }
-        return -1;
+        return false;
     }
 }

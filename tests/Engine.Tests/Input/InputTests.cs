@@ -41,7 +41,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void OfManyClicksWithinOneFrameTheLastTwoAreLeftWhereTheyWereMade()
+    public void OfManyPressesWithinOneFrameTwoAreLeftAndWhatIsHeldIsHeld()
     {
         Change(place: 0, down: true);
         host.Step();
@@ -51,9 +51,10 @@ public sealed class InputTests : IDisposable
             Change(place, down: true);
             Change(place, down: false);
         }
+        host.Input.Key(KeyCode.W, true);
 
         var seen = new List<(bool, bool, int, float)>();
-        for (int i = 0; i < 40; i++)
+        for (int i = 0; i < 10; i++)
         {
             var now = (Input.KeyHeld(KeyCode.Return), Input.ButtonHeld(0), Input.Touches.Length, Input.PointerPosition.X);
             if (seen.Count == 0 || seen[^1].Item1 != now.Item1)
@@ -61,7 +62,8 @@ public sealed class InputTests : IDisposable
             host.Step();
         }
 
-        Assert.Equal([(true, true, 1, 0), (false, false, 1, 0), (true, true, 1, 19), (false, false, 1, 19), (true, true, 1, 20), (false, false, 1, 20)], seen);
+        Assert.Equal([(true, true, 1, 0), (false, false, 1, 0), (true, true, 1, 1), (false, false, 1, 1), (true, true, 1, 2), (false, false, 1, 2)], seen);
+        Assert.True(Input.KeyHeld(KeyCode.W));
 
         void Change(float place, bool down)
         {

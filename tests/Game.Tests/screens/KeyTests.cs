@@ -33,8 +33,11 @@ public sealed class KeyTests
         Assert.Empty(GameRun.Errors());
     }
 
-    [Fact]
-    public void SomebodyWhoPressesEnterAgainAndAgainDuringASlowStartStillSeesTheTerms()
+    [Theory]
+    [InlineData(KeyCode.Return)]
+    [InlineData(KeyCode.Escape, KeyCode.Return)]
+    [InlineData(KeyCode.W, KeyCode.A, KeyCode.Space, KeyCode.Escape, KeyCode.Return)]
+    public void WhoeverPressesKeysAgainAndAgainDuringASlowStartStillSeesTheTerms(params KeyCode[] keys)
     {
         var isThere = false;
         for (var frames = 0; !isThere; frames++)
@@ -42,10 +45,25 @@ public sealed class KeyTests
             using var game = new Playthrough();
             game.Host.Step(frames, 0.1f);
             isThere = GameRun.AsksForConsent();
-            for (var i = 0; i < 60; i++)
-                game.Host.Input.Key(KeyCode.Return, down: i % 2 == 0);
-            game.Host.Step(30, 0.1f);
+            for (var i = 0; i < 30; i++)
+            {
+                game.Host.Input.Key(keys[i % keys.Length], true);
+                game.Host.Input.Key(keys[i % keys.Length], false);
+            }
+
+            game.Host.Step(60, 0.1f);
             Assert.True(GameRun.AsksForConsent(), $"accepted after a hang in frame {frames}");
+        }
+    }
+
+    [Fact]
+    public void EscapeOpensAndClosesTheOptionsAsFastAsItIsPressed()
+    {
+        using var game = Playthrough.In(1);
+        for (var i = 1; i <= 6; i++)
+        {
+            game.Do(game.Player.Hold([KeyCode.Escape], 0.1f));
+            Assert.Equal(i % 2 == 1 ? QuarnGameUiWindows.QuarnSettings : 0, game.Window);
         }
     }
 

@@ -5,8 +5,6 @@ namespace ObrelEngine.Infrastructure;
 /// <summary>Game time based on the device's clock: changing that clock changes the game's time, too.</summary>
 public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, ITimeManager
 {
-    private const float Tenth = 0.1f;
-
     private EngineTimer eachSecondTimer_ = null!;
     private EngineTimer eachOneTenthSecondTimer_ = null!;
     private int realtimeSinceStartup_;
@@ -15,8 +13,8 @@ public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, IT
     private DateTime startMoment_;
     private bool ticksEnabled_;
 
-    /// <summary>When the present tenth of a second ends, on the unscaled clock.</summary>
-    private double tenthEnd_;
+    /// <summary>When the present second and the present tenth of one end, on the unscaled clock.</summary>
+    private double secondEnd_, tenthEnd_;
 
     public event Action? EachSecondTick;
 
@@ -47,7 +45,7 @@ public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, IT
 
         var timers = GetSharedObject<EngineTimerManager>();
         eachSecondTimer_ = timers.SetTimer(1, true).SetRepeatable(true).Subscribe(TickSecond);
-        eachOneTenthSecondTimer_ = timers.SetTimer(Tenth, true).SetRepeatable(true).Subscribe(TickTenth);
+        eachOneTenthSecondTimer_ = timers.SetTimer(0.1f, true).SetRepeatable(true).Subscribe(TickTenth);
     }
 
     protected override void DisposeIfInitialized()
@@ -67,19 +65,27 @@ public sealed class TimeManagerWithOffset : SharedObjectWithDisposeFlagCheck, IT
 
     private void TickSecond()
     {
+        StartNext(eachSecondTimer_, 1, ref secondEnd_);
         if (ticksEnabled_)
             EachSecondTick.SafeInvoke();
     }
 
     private void TickTenth()
     {
-        // A late tick makes the next no later, or turrets and plots would fall behind the enemies on a slow machine. Missed ticks stay missed.
-        var now = EngineEventInfo.exactUnscaledTime;
-        tenthEnd_ += Tenth;
-        if (tenthEnd_ <= now)
-            tenthEnd_ = now + Tenth;
-        eachOneTenthSecondTimer_.SetDuration((float)(tenthEnd_ - now));
+        StartNext(eachOneTenthSecondTimer_, 0.1f, ref tenthEnd_);
         if (ticksEnabled_)
             EachOneTenthSecondTick.SafeInvoke();
+    }
+
+    /// <summary>
+    /// A late tick makes the next no later, or quests, turrets and plots would fall behind the enemies on a slow machine. Missed ticks stay missed.
+    /// </summary>
+    private static void StartNext(EngineTimer timer, float seconds, ref double end)
+    {
+        var now = EngineEventInfo.exactUnscaledTime;
+        end += seconds;
+        if (end <= now)
+            end = now + seconds;
+        timer.SetDuration((float)(end - now));
     }
 }

@@ -18,9 +18,7 @@ public enum ShortcutRole
     Pause,
 }
 
-/// <summary>
-/// Lets keyboard and gamepad click the control of this object, whenever the pointer could and the control stands still. One key press is one click.
-/// </summary>
+/// <summary>Lets keyboard and gamepad click the control of this object, whenever the pointer could. One key press is one click.</summary>
 public sealed class KeyShortcut : Component
 {
     private static int lastClickFrame_;
@@ -29,12 +27,15 @@ public sealed class KeyShortcut : Component
 
     private Vector2 place_;
 
-    /// <summary>False while a window slides in: after a slow frame, a press from before it came up would click what nobody has seen.</summary>
+    /// <summary>False while its window slides in.</summary>
     private bool standsStill_;
 
     private bool KeyWentDown => role is ShortcutRole.Confirm or ShortcutRole.Agree
         ? Input.KeyWentDown(KeyCode.Return) || Input.KeyWentDown(KeyCode.KeypadEnter) || Input.KeyWentDown(KeyCode.GamepadSouth)
         : Input.KeyWentDown(KeyCode.Escape) || Input.KeyWentDown(KeyCode.GamepadStart);
+
+    /// <summary>True unless a press from before its window came up, late after a slow frame, would confirm what nobody has seen.</summary>
+    private bool MayBeMeant => standsStill_ || role is ShortcutRole.Close or ShortcutRole.Pause;
 
     private Control Control => SceneObject.GetComponent<Control>()!;
 
@@ -56,7 +57,7 @@ public sealed class KeyShortcut : Component
     {
         List<KeyShortcut> all = [];
         Scenes.FindAll(all);
-        all.Where(shortcut => shortcut.KeyWentDown && shortcut.standsStill_ && shortcut.Control.IsReachable).MinBy(shortcut => shortcut.role)?.Control.Click();
+        all.Where(shortcut => shortcut.KeyWentDown && shortcut.MayBeMeant && shortcut.Control.IsReachable).MinBy(shortcut => shortcut.role)?.Control.Click();
     }
 
     [ResetsStatics]

@@ -108,17 +108,19 @@ public sealed class TimerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(60, 100)]
-    [InlineData(25, 100)]
-    [InlineData(12, 100)]
-    [InlineData(8, 80)] // one a frame at most
-    public void TenthsOfASecondKeepTheirPaceOnASlowMachine(int framesPerSecond, int expected)
+    [InlineData(60, 600)]
+    [InlineData(25, 600)]
+    [InlineData(11, 600)]
+    [InlineData(8, 480)] // one a frame at most
+    public void TicksKeepTheirPaceOnASlowMachine(int framesPerSecond, int expectedTenths)
     {
         var time = playground.permanent.shared.AddAlias<TimeManagerWithOffset, ITimeManager>();
-        var tenths = 0;
+        var (seconds, tenths) = (0, 0);
+        time.EachSecondTick += () => seconds++;
         time.EachOneTenthSecondTick += () => tenths++;
-        playground.host.Step(10 * framesPerSecond, 1f / framesPerSecond);
-        Assert.InRange(tenths, expected - 1, expected);
+        playground.host.Step(60 * framesPerSecond, 1f / framesPerSecond);
+        Assert.InRange(seconds, 59, 60);
+        Assert.InRange(tenths, expectedTenths - 1, expectedTenths + 1);
     }
 
     [Fact]
