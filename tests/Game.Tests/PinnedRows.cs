@@ -56,7 +56,9 @@ public sealed class PinnedRows
           },
           "quarn_enemy_parameters": {
             "1": { "health": 24, "damage": 5, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.8, "reward_value": 2 },
-            "4": { "id": 4, "enemy": 2, "enemy_level": 1, "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 }
+            "2": { "id": 2, "enemy": 1, "enemy_level": 2, "health": 50, "damage": 8, "attack_delay": 1.5, "attack_distance": 2.2, "size": 0.95, "reward_value": 3 },
+            "4": { "id": 4, "enemy": 2, "enemy_level": 1, "health": 14, "damage": 5, "attack_delay": 2.2, "attack_distance": 9, "size": 0.8, "reward_value": 2 },
+            "5": { "id": 5, "enemy": 2, "enemy_level": 2, "health": 30, "damage": 8, "attack_delay": 2.2, "attack_distance": 9, "size": 0.95, "reward_value": 3 }
           },
           "money": { "3": { "shop_item": 7 } },
           "money_batch_element": { "1": { "money": 3, "amount": 300 }, "2": { "money": 3, "amount": 50 }, "3": { "money": 3, "amount": 130 } },

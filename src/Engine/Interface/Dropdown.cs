@@ -18,6 +18,8 @@ public sealed class Dropdown : Button
     [Stored] private RectTransform? itemTemplate = null;
 
     private SceneObject? list;
+    private RectTransform? frame;
+    private float fullHeight;
 
     /// <summary>Raised whenever the value really changes, by a choice or by code.</summary>
     public event Action<int>? Changed;
@@ -66,9 +68,14 @@ public sealed class Dropdown : Button
 
     protected internal override void Update()
     {
+        if (!IsOpen)
+            return;
+
         // Until the frame ends the list covers what lies behind, so the same key closes nothing else.
-        if (IsOpen && (Input.KeyWentDown(KeyCode.Escape) || Input.KeyWentDown(KeyCode.GamepadStart)))
+        if (Input.KeyWentDown(KeyCode.Escape) || Input.KeyWentDown(KeyCode.GamepadStart))
             Close();
+        else
+            PlaceList();
     }
 
     protected override void OnClicked(PointerEvent e)
@@ -122,7 +129,7 @@ public sealed class Dropdown : Button
         list.AddComponent<Canvas>(layer => layer.SortingOrder = int.MaxValue);
         list.AddComponent<OutsidePress>().Happened += Close;
 
-        var frame = (RectTransform)SceneObject.Create<RectTransform>("Frame", list.Transform).Transform;
+        frame = (RectTransform)SceneObject.Create<RectTransform>("Frame", list.Transform).Transform;
         float margin = DrawFrame(frame.SceneObject);
         SceneObject window = SceneObject.Create<RectTransform>("Window", frame);
         Stretch(window, Vector2.Zero, Vector2.One).SizeDelta = new Vector2(-2 * margin);
@@ -133,7 +140,8 @@ public sealed class Dropdown : Button
         for (int i = 0; i < options.Count; i++)
             AddItem(template, content.Transform, i);
 
-        PlaceFrame(frame, node.PixelRect, canvas, ((RectTransform)content.Transform).Rect.Height + 2 * margin);
+        fullHeight = ((RectTransform)content.Transform).Rect.Height + 2 * margin;
+        PlaceList();
         ScrollView view = window.AddComponent<ScrollView>();
         view.Content = (RectTransform)content.Transform;
         view.NormalizedPosition = new Vector2(0, 1 - (float)value / Math.Max(options.Count - 1, 1));
@@ -172,14 +180,21 @@ public sealed class Dropdown : Button
         };
     }
 
-    /// <summary>Places the list below the control, or above it when it doesn't fit and there is more room.</summary>
-    private static void PlaceFrame(RectTransform frame, Rect control, Canvas canvas, float height)
+    /// <summary>
+    /// Places the list below the control, or above it when it doesn't fit and there is more room. It follows the control, whose window may be resized or
+    /// slide in.
+    /// </summary>
+    private void PlaceList()
     {
+        var node = (RectTransform)Transform;
+        if (frame is null || node.RootCanvas is not { } canvas)
+            return;
+        Rect control = node.PixelRect;
         float scale = canvas.ScaleFactor;
         float below = control.Y / scale;
         float above = canvas.ScreenSize.Y - control.Top / scale;
-        bool goesUp = height > below && above > below;
-        height = MathF.Min(height, goesUp ? above : below);
+        bool goesUp = fullHeight > below && above > below;
+        float height = MathF.Min(fullHeight, goesUp ? above : below);
         (frame.AnchorMin, frame.AnchorMax, frame.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
         frame.SizeDelta = new Vector2(control.Width / scale, height);
         frame.AnchoredPosition = new Vector2(control.X / scale, goesUp ? control.Top / scale : below - height);

@@ -112,6 +112,10 @@ public class ControlTests : CanvasFixture
         Rect list = ((RectTransform)Scenes.Find("Languages list/Frame")!.Transform).PixelRect;
         Near(new Rect(200, goesUp ? 126.667f : 953.333f, 200, 180), list);
 
+        ((RectTransform)dropdown.Transform).AnchoredPosition += new Vector2(30, 0);
+        Host.Step();
+        Near(new Rect(220, list.Y, 200, 180), ((RectTransform)Scenes.Find("Languages list/Frame")!.Transform).PixelRect);
+
         Host.Input.Pointer(new Vector2(300, list.Y + 90));
         Host.Input.Button(0, true);
         Host.Input.Button(0, false);

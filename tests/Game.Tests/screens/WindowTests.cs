@@ -134,7 +134,7 @@ public sealed class WindowTests
         Press();
         Assert.Equal(0, game.Window);
         game.LoseBase();
-        game.Wait(0.5f);
+        game.WaitFor("Next");
         Press();
         Assert.Equal(QuarnGameUiWindows.StartWindow, game.Window);
 
@@ -238,8 +238,8 @@ public sealed class WindowTests
         game.Click("Settings");
         game.WaitFor("Languages");
         var languages = Seen.Part<Dropdown>("Languages");
-        while (languages.Options.Count < 10)
-            languages.Options.Add(new DropdownOption { Text = $"Language {languages.Options.Count}" });
+        languages.Options.Clear();
+        languages.Options.AddRange(Enumerable.Range(0, 10).Select(number => new DropdownOption { Text = $"Language {number}" }));
 
         game.Click("Languages");
         game.Wait(0.1f);

@@ -103,7 +103,7 @@ public static class Localisation
     /// <summary>The device's language if it is supported, else the fallback language.</summary>
     public static string GetDefaultLanguage()
     {
-        var chosen = Supported().FirstOrDefault(lang => lang.engineLangId == Application.Language)
+        var chosen = Supported().FirstOrDefault(lang => lang.engineLangId != SystemLanguage.Unknown && lang.engineLangId == Application.Language)
             ?? Supported().LastOrDefault(lang => lang.byDefault)
             ?? GetLangMap().map.FirstOrDefault();
         return chosen?.target ?? FallbackLang;

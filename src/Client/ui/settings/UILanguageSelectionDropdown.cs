@@ -27,7 +27,10 @@ public sealed class UILanguageSelectionDropdown : IDisposable
         var rows = context.FindContent()?.GetSorted<LangSettingsEntry>() ?? [];
         options_ = [.. rows.Select(row => new UILanguageSelectionDropdownOptionData { Text = row.Tilte ?? "", entry = row })];
 
+        // A chosen language may have been taken out of the game since.
         var current = settingsManager_.GetValue<string?>(SettingId, null);
+        if (!options_.Exists(option => option.entry.TechTitle == current))
+            current = Localisation.Lang;
         var dropdown = hierarchy.dropdown;
         dropdown.Options.Clear();
         dropdown.Options.AddRange(options_);
