@@ -34,8 +34,10 @@ public sealed class KeyShortcut : Component
         ? Input.KeyWentDown(KeyCode.Return) || Input.KeyWentDown(KeyCode.KeypadEnter) || Input.KeyWentDown(KeyCode.GamepadSouth)
         : Input.KeyWentDown(KeyCode.Escape) || Input.KeyWentDown(KeyCode.GamepadStart);
 
-    /// <summary>True unless a press from before its window came up, late after a slow frame, would confirm what nobody has seen.</summary>
-    private bool MayBeMeant => standsStill_ || role is ShortcutRole.Close or ShortcutRole.Pause;
+    /// <summary>
+    /// While a window slides in, its keys close it but confirm nothing: after a slow frame, the key may have been pressed before the window came up.
+    /// </summary>
+    private bool IsReady => standsStill_ || role is ShortcutRole.Close or ShortcutRole.Pause;
 
     private Control Control => SceneObject.GetComponent<Control>()!;
 
@@ -57,7 +59,7 @@ public sealed class KeyShortcut : Component
     {
         List<KeyShortcut> all = [];
         Scenes.FindAll(all);
-        all.Where(shortcut => shortcut.KeyWentDown && shortcut.MayBeMeant && shortcut.Control.IsReachable).MinBy(shortcut => shortcut.role)?.Control.Click();
+        all.Where(shortcut => shortcut.KeyWentDown && shortcut.IsReady && shortcut.Control.IsReachable).MinBy(shortcut => shortcut.role)?.Control.Click();
     }
 
     [ResetsStatics]
