@@ -43,7 +43,7 @@ public sealed class MobViewTests
             Assert.Equal(places, calm.Select(node => node.Position));
         }
 
-        Assert.InRange(reach, 0.05f, 1);
+        Assert.InRange(reach, 0.2f, 1);
         Assert.Empty(run.Reports);
     }
 

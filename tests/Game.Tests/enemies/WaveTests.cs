@@ -160,7 +160,10 @@ public sealed class WaveTests
                 BuildAll(game);
             game.Pit.SceneObject.SetActive(false);
             game.Pit.Transform.Position = new Vector3(100, 0, 0);
-            var waves = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings.DistinctBy(wave => (wave.Mob.Id, wave.Enemy.Id));
+
+            // The plain enemies have to find their way in each level, whoever is sent there now.
+            var plain = game.Permanent.content!.GetMap<QuarnEnemySpawnerSettingsEntry>().Values.Where(wave => wave.Mob.Id is Trudge or Lob);
+            var waves = game.Service<QuarnLevelsProvider>().CurrentLevel.QuarnEnemySpawnerSettings.Concat(plain).DistinctBy(wave => (wave.Mob.Id, wave.Enemy.Id));
             var onTheirWay = new HashSet<EnemyMobModel>();
             foreach (var gate in Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions)
             {
