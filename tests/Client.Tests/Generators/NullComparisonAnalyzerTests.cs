@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis.CSharp;
 using Microsoft.CodeAnalysis.Diagnostics;
 using Quarn.Generators;
 
-namespace Quarn.Client.Tests;
+namespace Quarn.Client.Tests.Generators;
 
 public class NullComparisonAnalyzerTests
 {

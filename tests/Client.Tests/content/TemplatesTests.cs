@@ -1,4 +1,4 @@
-using Quarn.Client.Tests.Interface;
+using Quarn.Client.Tests.Ui;
 using TemplatesManagement;
 
 namespace Quarn.Client.Tests.Content;

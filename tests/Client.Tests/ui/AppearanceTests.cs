@@ -1,7 +1,7 @@
 using System.Numerics;
 using UIModule;
 
-namespace Quarn.Client.Tests.Interface;
+namespace Quarn.Client.Tests.Ui;
 
 public sealed class AppearanceTests : IDisposable
 {

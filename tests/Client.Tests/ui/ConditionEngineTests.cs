@@ -9,7 +9,7 @@ using Quarn.Client.Tests.Model.Save;
 using SharedModel;
 using ShopSharedLogic;
 
-namespace Quarn.Client.Tests.Interface;
+namespace Quarn.Client.Tests.Ui;
 
 public sealed class ConditionEngineTests : IDisposable
 {

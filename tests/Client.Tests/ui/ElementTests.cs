@@ -1,7 +1,7 @@
 using ObrelEngine.Utils;
 using UIModule;
 
-namespace Quarn.Client.Tests.Interface;
+namespace Quarn.Client.Tests.Ui;
 
 public sealed class ElementTests : IDisposable
 {

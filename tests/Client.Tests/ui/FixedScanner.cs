@@ -1,6 +1,6 @@
 using ObrelEngine.Utils;
 
-namespace Quarn.Client.Tests.Interface;
+namespace Quarn.Client.Tests.Ui;
 
 /// <summary>Finds a test's own classes, and nothing else.</summary>
 internal abstract class FixedScanner : IAssemblyScanner

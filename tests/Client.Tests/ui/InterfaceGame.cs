@@ -4,7 +4,7 @@ using Quarn.Client.Tests.Content;
 using Quarn.Client.Tests.Core;
 using UIModule;
 
-namespace Quarn.Client.Tests.Interface;
+namespace Quarn.Client.Tests.Ui;
 
 /// <summary>A running game with a main canvas, rows of content, and built-in templates that a test makes itself.</summary>
 internal sealed class InterfaceGame : IDisposable

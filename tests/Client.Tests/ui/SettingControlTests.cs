@@ -1,7 +1,7 @@
 using GameSettingsCommon;
 using UIModule;
 
-namespace Quarn.Client.Tests.Interface;
+namespace Quarn.Client.Tests.Ui;
 
 public sealed class SettingControlTests : IDisposable
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 using UIActionsBusModule;
 using UIModule;
 
-namespace Quarn.Client.Tests.Interface;
+namespace Quarn.Client.Tests.Ui;
 
 public sealed class SmallWidgetTests : IDisposable
 {

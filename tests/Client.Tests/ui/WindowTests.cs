@@ -1,7 +1,7 @@
 using UIModule;
 using Uimodule;
 
-namespace Quarn.Client.Tests.Interface;
+namespace Quarn.Client.Tests.Ui;
 
 public sealed class WindowTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using ObrelEngine.Infrastructure;
 using ObrelEngine.Utils;
 using Pordex.Serialization;
-using Quarn.Client.Tests.Interface;
+using Quarn.Client.Tests.Ui;
 using SharedCommand;
 using UniversalGameStatistics;
 

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Console;
 
 public sealed class EngineConsoleTests : IDisposable
 {

@@ -1,8 +1,9 @@
 using System.Globalization;
 using System.Numerics;
+using Quarn.Engine.Tests.Interface;
 using Quarn.Tests;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.DeveloperGui;
 
 public sealed class GuiTests : CanvasFixture
 {

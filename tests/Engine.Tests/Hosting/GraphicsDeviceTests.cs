@@ -1,7 +1,7 @@
 using Silk.NET.OpenGL;
 using SkiaSharp;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Hosting;
 
 public class GraphicsDeviceTests
 {

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Interface;
 
 public class CanvasDrawingTests : CanvasFixture
 {

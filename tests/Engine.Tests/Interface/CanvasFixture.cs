@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Interface;
 
 /// <summary>A host with one screen canvas, laid out for 1080 x 1920.</summary>
 public abstract class CanvasFixture : IDisposable

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Interface;
 
 /// <summary>No frame passes in these tests: every reading is right in the call that made the change.</summary>
 public class LayoutTests : CanvasFixture

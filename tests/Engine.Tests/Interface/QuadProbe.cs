@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Interface;
 
 /// <summary>Looks into a quad list as a viewer does: what lies at a point?</summary>
 internal static class QuadProbe

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Newtonsoft.Json;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Storage;
 
 public class JsonRecordsTests
 {

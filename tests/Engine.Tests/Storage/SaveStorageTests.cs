@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Runtime.Versioning;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Storage;
 
 public sealed class SaveStorageTests : StorageTest
 {

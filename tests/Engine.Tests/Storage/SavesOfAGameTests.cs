@@ -1,4 +1,4 @@
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Storage;
 
 public sealed class SavesOfAGameTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Storage;
 
 /// <summary>A data folder of its own, and the engine's storage as after a start.</summary>
 public abstract class StorageTest : IDisposable

@@ -1,6 +1,7 @@
 using System.Numerics;
+using Quarn.Engine.Tests.Interface;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Text;
 
 public sealed class LabelTests : CanvasFixture
 {

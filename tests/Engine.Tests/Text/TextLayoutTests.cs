@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Text;
 
 public class TextLayoutTests
 {

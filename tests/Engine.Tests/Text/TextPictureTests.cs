@@ -2,7 +2,7 @@ using System.Numerics;
 using Quarn.Engine.Tests.Rendering;
 using SkiaSharp;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Text;
 
 public class TextPictureTests
 {

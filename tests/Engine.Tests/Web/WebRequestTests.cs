@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Quarn.Testing;
 
-namespace Quarn.Engine.Tests;
+namespace Quarn.Engine.Tests.Web;
 
 public sealed class WebRequestTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Quarn.Client.Tests.Core;
 
-namespace Quarn.Client.Tests.Content.Texts;
+namespace Quarn.Client.Tests.Content;
 
 public sealed class LocalisationTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using Bonuses;
 using BonusRouletteModule;
 using ObrelEngine.Utils;
-using Quarn.Client.Tests.Interface;
+using Quarn.Client.Tests.Ui;
 using SharedModel;
 
 namespace Quarn.Client.Tests.Model.Bonuses;

@@ -1,6 +1,6 @@
 using Conditions;
 using ConditionsSharedLogic;
-using Quarn.Client.Tests.Interface;
+using Quarn.Client.Tests.Ui;
 using SharedModel;
 
 namespace Quarn.Client.Tests.Model.Conditions;
