@@ -50,7 +50,18 @@ public sealed class AssetBundle : EngineObject
     public static AssetBundle? Open(byte[] file) => Enter("a bundle in memory", Read("a bundle in memory", () => file));
 
     /// <summary>Whether a file is a bundle without damage, which <see cref="Open(byte[])"/> would take.</summary>
-    public static bool IsIntact(byte[] file) => BundleFile.FindFault(file) == null;
+    public static bool IsIntact(byte[] file)
+    {
+        try
+        {
+            BundleFile.Open(file).Dispose();
+            return true;
+        }
+        catch (InvalidDataException)
+        {
+            return false;
+        }
+    }
 
     /// <summary>Opens a bundle in the background. Of the waiting bundles, the one with the highest priority is read next.</summary>
     public static BundleRequest OpenAsync(string path, int priority = 0)

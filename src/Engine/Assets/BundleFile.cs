@@ -25,12 +25,15 @@ internal readonly record struct BundleEntry(string Name, byte[] Content)
 /// </summary>
 internal static class BundleFile
 {
+    /// <summary>
+    /// How many bytes the entries may have together. A web response has the same limit: a broken server may send without end, and a small file
+    /// may claim any length. The largest files hold music, 40 MB for ten minutes.
+    /// </summary>
+    public const int GreatestLength = 64_000_000;
+
     private const string Magic = "Quarn asset bundle";
     private const int HeaderLength = 32;
     private const int ChecksumLength = 8;
-
-    // What the packing method can reach at most. More is no honest file.
-    private const int GreatestRatio = 1040;
 
     // The same content gives the same bytes, whenever it is packed.
     private static readonly DateTimeOffset Date = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -55,33 +58,34 @@ internal static class BundleFile
         return bytes;
     }
 
-    /// <summary>What is wrong with a file; null for a whole one of this version.</summary>
-    public static string? FindFault(byte[] file)
+    /// <summary>Opens a file and unpacks nothing yet. Throws an <see cref="InvalidDataException"/> for a damaged one.</summary>
+    public static ZipArchive Open(byte[] file)
     {
         string header = Encoding.ASCII.GetString(file, 0, Math.Min(file.Length, HeaderLength));
         if (header.Length < HeaderLength || !header.StartsWith(Magic, StringComparison.Ordinal))
-            return "It is no asset bundle.";
+            throw new InvalidDataException("It is no asset bundle.");
         string version = header.Substring(Magic.Length, AssetBundle.FormatVersion.Length);
         if (version != AssetBundle.FormatVersion)
-            return $"It has version '{version}', expected '{AssetBundle.FormatVersion}'.";
-        return header[^ChecksumLength..] == ChecksumOf(file) ? null : "It is damaged.";
+            throw new InvalidDataException($"It has version '{version}', expected '{AssetBundle.FormatVersion}'.");
+        if (header[^ChecksumLength..] != ChecksumOf(file))
+            throw new InvalidDataException("It is damaged.");
+
+        var archive = new ZipArchive(new MemoryStream(file), ZipArchiveMode.Read, leaveOpen: false, Encoding.UTF8);
+
+        // As doubles, because the sum of claimed lengths may be larger than any integer.
+        double length = archive.Entries.Sum(entry => (double)entry.Length);
+        return length <= GreatestLength ? archive : throw new InvalidDataException($"It unpacks to {length} bytes; {GreatestLength} are allowed.");
     }
 
-    /// <summary>Throws an <see cref="InvalidDataException"/> for a file with a fault.</summary>
+    /// <summary>Unpacks a file. Throws an <see cref="InvalidDataException"/> for a damaged one.</summary>
     public static BundleEntry[] Read(byte[] file)
     {
-        if (FindFault(file) is { } fault)
-            throw new InvalidDataException(fault);
-
-        using var archive = new ZipArchive(new MemoryStream(file), ZipArchiveMode.Read, leaveOpen: false, Encoding.UTF8);
+        using var archive = Open(file);
         return archive.Entries.Select(entry => new BundleEntry(entry.FullName, Unpack(entry))).ToArray();
     }
 
     private static byte[] Unpack(ZipArchiveEntry entry)
     {
-        if (entry.Length > entry.CompressedLength * GreatestRatio + GreatestRatio || entry.Length > Array.MaxLength)
-            throw new InvalidDataException($"'{entry.FullName}' claims {entry.Length} bytes.");
-
         // Never reads beyond the length that the entry has told.
         byte[] content = new byte[entry.Length];
         using var stream = entry.Open();

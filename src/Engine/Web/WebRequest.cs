@@ -147,6 +147,8 @@ public sealed class WebRequest : IDisposable
         int count;
         while ((count = await stream.ReadAsync(buffer, abort.Token).ConfigureAwait(false)) > 0)
         {
+            if (result.Length + count > BundleFile.GreatestLength)
+                throw new InvalidDataException($"The response has more than {BundleFile.GreatestLength} bytes.");
             result.Write(buffer, 0, count);
             Interlocked.Add(ref received, count);
         }

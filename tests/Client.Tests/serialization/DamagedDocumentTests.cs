@@ -1,4 +1,5 @@
 using System.Text;
+using ObrelEngine;
 using Pordex.Container;
 using Pordex.Serialization;
 using Vantel.Amf;
@@ -108,6 +109,13 @@ public class DamagedDocumentTests
         var parser = Documents.AmfParser([.. document]);
         parser.ParseValue();
         Assert.Throws<InvalidDataException>(() => DeserializationUtils.Stub(parser));
+    }
+
+    [Fact]
+    public void TextsAreReadOnceHoweverOftenAFileRefersToTheirTable()
+    {
+        AmfArray Repeat(object content) => new([], Enumerable.Range(0, 100).ToDictionary(index => $"{index}", _ => (object?)content));
+        Assert.Equal(100, LoadLocaleDeployTask.TextsIn(Repeat(Repeat(Repeat("text")))).Count());
     }
 
     private static void AssertEveryCutFails(byte[] document, Func<byte[], object?> read)

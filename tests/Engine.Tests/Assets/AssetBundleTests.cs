@@ -31,6 +31,18 @@ public sealed class AssetBundleTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void ASmallFileCannotFillTheMemory(int more, bool isIntact)
+    {
+        const int half = BundleFile.GreatestLength / 2;
+        using var writer = new AssetBundleWriter();
+        writer.Add("a.txt", new byte[half]);
+        writer.Add("b.txt", new byte[half + more]);
+        Assert.Equal(isIntact, AssetBundle.IsIntact(writer.ToBytes()));
+    }
+
     [Fact]
     public void AMissingFileIsNoneAndOneWarning()
     {

@@ -10,6 +10,7 @@ public sealed class WebRequestTests : IDisposable
         "/text" => new ServerAnswer(200, "grün") { Headers = { ["Set-Cookie"] = "id=1", ["X-Kind"] = "test" } },
         "/missing" => new ServerAnswer(404, "no such level"),
         "/cut" => new ServerAnswer(200, new byte[100_000], CutAfter: 50_000),
+        "/too-long" => new ServerAnswer(200, new byte[BundleFile.GreatestLength + 1]),
         "/silence" => null,
         "/to-file" => new ServerAnswer(302) { Headers = { ["Location"] = "file:///etc/hosts" } },
         _ => new ServerAnswer(200, request.Body),
@@ -26,6 +27,7 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("/text", 200, "grün", false)]
     [InlineData("/missing", 404, "no such level", true)]
     [InlineData("/cut", 200, "", true)]
+    [InlineData("/too-long", 200, "", true)]
     public void AnAnswerTellsStatusBodyAndError(string path, int status, string text, bool isError)
     {
         using var request = Done(WebRequest.Get(server.Address + path));

@@ -55,6 +55,16 @@ public sealed class VersionTests : IDisposable
         Assert.DoesNotContain(Directory.GetFiles(Path.GetDirectoryName(game.Data)!, "*.amf3", SearchOption.AllDirectories), path => !path.StartsWith(game.Package));
     }
 
+    [Fact]
+    public void AnAnswerOfAMillionCharactersIsNotEvenParsed()
+    {
+        game.ServeDeploy(Newer);
+        game.Serve(Naming(Newer) + new string(' ', 1_000_000));
+        game.MarkOutdated();
+        game.Load();
+        Assert.Equal((Packaged, false), (Played, IsCurrent));
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData("<html>Please log in</html>")]

@@ -14,6 +14,9 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
 {
     public const string COMMON_VERSION_INFO_FILE_NAME = "versions.info";
 
+    /// <summary>In characters. A longer answer is no version information, and logging and parsing it would take many times its memory.</summary>
+    private const int LongestInfo = 1_000_000;
+
     private bool forceRemote_;
 
     private static string FileName => CheckVersionController.loadCompactFile && CompileConstants.MOBILE
@@ -101,7 +104,7 @@ public sealed class LoadVersionTask(Action? giveUp = null) : LoadContentTask
             filesManager_.Unload(file);
         if (isOver_)
             return;
-        if (string.IsNullOrEmpty(text))
+        if (text is not { Length: > 0 and <= LongestInfo })
         {
             Log.Info("Load version info from {0} failed", address);
             GoWithoutServer(null);

@@ -70,7 +70,7 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 
         try
         {
-            if (AmfReader.Read(new AmfRegistry(), bytes) is not AmfArray tables || !TextsIn(tables, depth: 3).Any())
+            if (AmfReader.Read(new AmfRegistry(), bytes) is not AmfArray tables || !TextsIn(tables).Any())
                 throw new InvalidDataException("The file holds no texts.");
             Install(tables);
             return true;
@@ -82,18 +82,21 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
         }
     }
 
-    /// <param name="depth">Table, field and row are three. An array of a damaged file may contain itself.</param>
-    private static IEnumerable<string> TextsIn(object? node, int depth) => node switch
+    /// <summary>All texts of a file. A table holds them itself, or in its fields.</summary>
+    internal static IEnumerable<string> TextsIn(AmfArray file)
     {
-        string text => [text],
-        AmfArray table when depth > 0 => table.AssociativeElements.Values.SelectMany(child => TextsIn(child, depth - 1)),
-        _ => [],
-    };
+        var inTables = ElementsOf(ElementsOf([file]));
+        return inTables.Concat(ElementsOf(inTables)).OfType<string>();
+    }
+
+    // Each array once: in a damaged file it may contain itself, or stand in any number of places.
+    private static IEnumerable<object?> ElementsOf(IEnumerable<object?> nodes) =>
+        nodes.OfType<AmfArray>().Distinct().SelectMany(array => array.AssociativeElements.Values);
 
     private void Install(AmfArray tables)
     {
         ContentMap.localeMap = tables.AssociativeElements;
-        _ = Font.Prepare([commonCharacters_, .. TextsIn(tables, depth: 3)]);
+        _ = Font.Prepare([commonCharacters_, .. TextsIn(tables)]);
         locales_ = ContentMap.Texts(PlainTexts, null);
         if (locales_ is not null)
             Localisation.Getter = LocalisationGetter;
