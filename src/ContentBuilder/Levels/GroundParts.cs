@@ -13,7 +13,7 @@ internal static class GroundParts
 
     private const float PostDistance = 6;
     private const float PostMargin = 1.6f;
-    private const float Gate = 3;
+    private const float Gate = 3.2f;
 
     public static void AddLight(List<SceneObject> scene)
     {

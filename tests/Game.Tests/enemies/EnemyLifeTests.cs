@@ -111,6 +111,16 @@ public sealed class EnemyLifeTests : IDisposable
     }
 
     [Fact]
+    public void AnEnemyThatHasStoodForLongFallsLikeAnyOther()
+    {
+        game.Pit.Transform.Position = Open + new Vector3(12, 0, 0);
+        var enemy = game.Spawn(Open, thinks: false);
+        game.Wait(3);
+        game.Pit.Transform.Position = Open;
+        game.WaitUntil(() => !enemy.IsAlive, seconds: 3);
+    }
+
+    [Fact]
     public void AnEnemyThatThePitLeavesBehindStandsUpAndWalksOn()
     {
         game.Pit.Transform.Position = Open + new Vector3(0.8f, 0, 0);
@@ -137,6 +147,16 @@ public sealed class EnemyLifeTests : IDisposable
         game.Host.Step();
         Assert.True(enemy.IsGrabed);
         game.WaitUntil(() => !enemy.IsGrabed, seconds: 3);
+    }
+
+    [Fact]
+    public void AnEnemyThatLandsBesideAWaitingPitDoesNotLieThereForGood()
+    {
+        game.Pit.Transform.Position = Open;
+        var enemy = game.Spawn(Open + new Vector3(1.2f, 0, 0), thinks: false);
+        game.WaitUntil(() => enemy.IsGrabed, seconds: 1);
+        (enemy.Transform!.Position, enemy.Transform.EulerAngles) = (Open + new Vector3(1.4f, 0.4f, 0), new Vector3(0, 0, -90));
+        game.WaitUntil(() => !enemy.IsGrabed || !enemy.IsAlive, seconds: 6);
     }
 
     [Theory]

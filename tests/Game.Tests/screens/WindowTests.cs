@@ -9,6 +9,7 @@ namespace Quarn.Game.Tests.Screens;
 
 public sealed class WindowTests
 {
+    private const string Purse = "Coins/Sheet/Paper/Amount";
     private const string Playing = "BaseBar BuildingClock Cargo Coins Message SettingsWidget Task";
 
     /// <summary>Each step comes as soon as it can, while the last window is still leaving.</summary>
@@ -56,6 +57,8 @@ public sealed class WindowTests
         Assert.Equal(Localisation.Get("Quarn_DefeatHeader"), Seen.Text("ResultWindow/Sheet/Paper/Header"));
         Assert.Equal("35", Seen.Text("Reward/Amount"));
 
+        Assert.InRange(int.Parse(Seen.Text(Purse)), 0, 34);
+
         var first = Seen.Children("FlyingIcons").First();
         var from = Seen.Part<RectTransform>("Reward").Position;
         var to = Seen.Part<RectTransform>("Coins/Sheet/Paper/Icon").Position;
@@ -65,7 +68,7 @@ public sealed class WindowTests
 
         game.Wait(1.5f);
         Assert.Empty(Seen.Children("FlyingIcons"));
-        Assert.Equal("35", Seen.Text("Coins/Sheet/Paper/Amount"));
+        Assert.Equal("35", Seen.Text(Purse));
 
         // A double click loads one level, and the old HUD never comes back.
         game.Click("Next");
@@ -80,6 +83,14 @@ public sealed class WindowTests
 
         Assert.Single(Scenes.All, scene => scene.Name == "two_gates");
         Assert.Equal(35, game.Money(Playthrough.Coins));
+
+        // Whoever goes on while the coins fly finds them all there.
+        game.Click("Play");
+        game.Service<QuarnMoneyManager>().AddMoneyToReward(20);
+        game.LoseBase();
+        game.GoOn();
+        game.Wait(2);
+        Assert.Equal("55", Seen.Text(Purse));
         Assert.Empty(GameRun.Errors());
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using GameSettingsCommon;
 using Newtonsoft.Json;
 using ObrelEngine;
@@ -98,6 +99,13 @@ public static class Localisation
             Log.Warning("The text of {0} has broken placeholders: {1}", key, format);
             return format;
         }
+    }
+
+    /// <summary>Writes a number in the device's format, or in the invariant one where the fonts lack a sign, such as Arabic's decimal sign.</summary>
+    public static string InDeviceFormat(IFormattable number, string format)
+    {
+        var text = number.ToString(format, Application.DeviceCulture);
+        return text.EnumerateRunes().All(Font.CanShow) ? text : number.ToString(format, CultureInfo.InvariantCulture);
     }
 
     /// <summary>The device's language if it is supported, else the fallback language.</summary>

@@ -45,5 +45,8 @@ public sealed class MoneyWidgetController : HudWidget<MoneyWidgetHierarchy>
         // A counter that is still on its way in would draw them to where it is now.
         appearanceTween_?.Stop();
         icons.Send(resourceWidgetController_, args);
+
+        // The balance has changed already, so the counter would jump before the first icon arrives.
+        resourceWidgetController_.Update(UIFlyingIconsController.DURATION);
     }
 }

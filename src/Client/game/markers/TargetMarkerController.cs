@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using QuarnGameBase;
 using Zeltrove;
@@ -165,7 +164,7 @@ public sealed class TargetMarkerController : BaseMarkerController<TargetMarkerHi
         var metres = Vector3.Distance(player.Position, TargetPosition) * (quarnSettings_?.MetersModifier ?? 1);
         var tenths = (int)MathF.Round(metres * 10);
         if (!distanceTexts_.TryGetValue(tenths, out var text))
-            distanceTexts_.Add(tenths, text = (tenths / 10f).ToString("F1", CultureInfo.InvariantCulture) + Localisation.Get("Quarn_Metres"));
+            distanceTexts_.Add(tenths, text = Localisation.InDeviceFormat(tenths / 10f, "F1") + Localisation.Get("Quarn_Metres"));
         SetText(text);
     }
 

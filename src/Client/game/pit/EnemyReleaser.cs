@@ -6,28 +6,30 @@ public sealed class EnemyReleaser : PitTrigger
     /// <summary>An enemy that leaves the trigger below this height is through the floor, and keeps falling.</summary>
     private const float LowestEscape = -0.35f;
 
-    /// <summary>The enemies that left the trigger too low. The closing floor may still push one up again, and it would lie there for good.</summary>
-    private readonly List<EnemyMobHierarchy> leftBelow_ = [];
+    /// <summary>Slower bodies may fall asleep. One that was asleep when the pit grabbed it is faster, but awake only after the next physics step.</summary>
+    private const float RestingSpeed = 0.2f;
+
+    /// <summary>The living enemies that have been inside.</summary>
+    private readonly List<EnemyMobHierarchy> enemies_ = [];
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (EnemyOf(other) is { } enemy)
-            leftBelow_.Remove(enemy);
+        if (EnemyOf(other) is { } enemy && !enemies_.Contains(enemy))
+            enemies_.Add(enemy);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (EnemyOf(other) is { } enemy && CanEat(enemy) && !TryRelease(enemy))
-            leftBelow_.Add(enemy);
+        if (EnemyOf(other) is { } enemy && CanEat(enemy) && enemy.Transform.Position.Y > LowestEscape)
+            enemy.MobModel.RestartAI();
     }
 
-    protected override void FixedUpdate() => leftBelow_.RemoveAll(static enemy => !enemy.Exists() || !enemy.MobModel.IsAlive || TryRelease(enemy));
-
-    private static bool TryRelease(EnemyMobHierarchy enemy)
+    /// <summary>Releases those that lie on the floor: they fell beside the pit, or the closing floor has pushed them up again.</summary>
+    protected override void FixedUpdate()
     {
-        if (enemy.Transform.Position.Y <= LowestEscape)
-            return false;
-        enemy.MobModel.RestartAI();
-        return true;
+        enemies_.RemoveAll(static enemy => !enemy.Exists() || !enemy.MobModel.IsAlive);
+        foreach (var enemy in enemies_)
+            if (enemy.Rigidbody.IsSleeping && enemy.Rigidbody.Velocity.Length() < RestingSpeed)
+                enemy.MobModel.RestartAI();
     }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 using SharedModel;
 
 namespace MoneySharedLogic;
@@ -54,17 +53,10 @@ public static class MoneyUtils
     }
 
     /// <summary>Abbreviates a number for on-screen counters, such as "12.3K", in the device's number format.</summary>
-    public static string FormatNumber(long num)
+    public static string FormatNumber(long num) => num switch
     {
-        // The fonts lack the signs of some languages, such as Arabic.
-        var text = FormatNumber(num, Application.DeviceCulture);
-        return text.EnumerateRunes().All(Font.CanShow) ? text : FormatNumber(num, CultureInfo.InvariantCulture);
-    }
-
-    private static string FormatNumber(long num, CultureInfo culture) => num switch
-    {
-        >= 1_000_000 => string.Create(culture, $"{Math.Truncate(num / 100_000d) / 10}M"),
-        >= 1_000 => string.Create(culture, $"{Math.Truncate(num / 100d) / 10}K"),
-        _ => num.ToString("#,0", culture),
+        >= 1_000_000 => Localisation.InDeviceFormat(Math.Truncate(num / 100_000d) / 10, "G") + "M",
+        >= 1_000 => Localisation.InDeviceFormat(Math.Truncate(num / 100d) / 10, "G") + "K",
+        _ => Localisation.InDeviceFormat(num, "#,0"),
     };
 }

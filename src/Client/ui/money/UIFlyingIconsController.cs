@@ -6,9 +6,11 @@ namespace UIModule;
 /// <summary>Animates icons that fly to a counter one after the other, on unscaled time. No HUD state hides it.</summary>
 public sealed class UIFlyingIconsController : UIElementController
 {
+    /// <summary>Seconds from the first icon's start to the last one's arrival.</summary>
+    public const float DURATION = 2;
+
     private const int MAX_ICONS = 10;
     private const float DELAY = 0.1f;
-    private const float DURATION = 2;
 
     private readonly UIFlyingIconsHierarchy hierarchy_;
     private readonly SceneObjectPool<UIFlyingIconHierarchy> pool_;
