@@ -102,7 +102,7 @@ public static class Localisation
     }
 
     /// <summary>Writes a number in the device's format, or in the invariant one where the fonts lack a sign, such as Arabic's decimal sign.</summary>
-    public static string InDeviceFormat(IFormattable number, string format)
+    internal static string InDeviceFormat(IFormattable number, string format)
     {
         var text = number.ToString(format, Application.DeviceCulture);
         return text.EnumerateRunes().All(Font.CanShow) ? text : number.ToString(format, CultureInfo.InvariantCulture);
