@@ -64,6 +64,7 @@ public sealed unsafe class WindowHost : IDisposable
             events.Read(Application.IsMinimised ? RestMilliseconds : 0);
             session.RunFrame(clock.NextFrame(), draws: true);
             clock.Rest(Application.IsMinimised);
+            AudioOutput.Rest(Application.IsMinimised);
             if (Application.IsMinimised)
                 continue;
 
