@@ -105,6 +105,20 @@ public sealed class WindowTests : IDisposable
         Assert.Equal([default, Vector2.UnitY, default, -Vector2.UnitY], seen);
     }
 
+    [Fact]
+    public unsafe void OnlyAGamepadInUseKeepsTheScreenOn()
+    {
+        SDL_Joystick* gamepad = PlugGamepad();
+        var mayGoDark = new List<bool>();
+        host.Run(4, () =>
+        {
+            mayGoDark.Add(SDL_ScreenSaverEnabled());
+            if (mayGoDark.Count == 2)
+                SDL_SetJoystickVirtualAxis(gamepad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MaxValue);
+        });
+        Assert.Equal([true, true, true, false], mayGoDark);
+    }
+
     [Theory]
     [InlineData(1, 1)]
     [InlineData(60, 2)]
