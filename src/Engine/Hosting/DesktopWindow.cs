@@ -31,7 +31,7 @@ internal static unsafe class DesktopWindow
 
     private static void StartVideo()
     {
-        // Otherwise SDL keeps the screen on for as long as the game runs, even minimised. Some desktops ignore a later change of mind.
+        // Otherwise SDL keeps the screen on for as long as the game runs, even minimised. On some X11 desktops SDL_EnableScreenSaver would not undo that.
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         try
         {
