@@ -25,8 +25,8 @@ internal static class Launcher
         // Only the developers' builds and scenes draw the developer GUI.
         if (NativeLibraries.FindMissing(withDeveloperGui: allowsScene) is { } library)
             return Refuse(launch, ExitCodes.MissingLibrary, $"The library {library} is missing or cannot be loaded: please install {Application.ProductName} again.");
-        if (!Resources.ExistIn(setup.ContentFolder!))
-            return Refuse(launch, ExitCodes.MissingContent, $"The game's content is missing from {setup.ContentFolder}: please install {Application.ProductName} again.");
+        if (!Resources.AreIntactIn(setup.ContentFolder!))
+            return Refuse(launch, ExitCodes.MissingContent, $"The game's content in {setup.ContentFolder} is missing or damaged: please install {Application.ProductName} again.");
 
         string? dataFolder = DataFolderOf(launch);
         using var folderLock = dataFolder == null ? null : DataFolderLock.TryTake(dataFolder);

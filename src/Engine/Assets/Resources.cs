@@ -11,8 +11,8 @@ public static class Resources
     /// <summary>The built-in bundle; null while no host is running.</summary>
     internal static AssetBundle? BuiltIn { get; private set; }
 
-    /// <summary>Whether this folder holds the built-in bundle, without which a game has no first scene.</summary>
-    public static bool ExistIn(string contentFolder) => File.Exists(Path.Combine(contentFolder, FileName));
+    /// <summary>Whether this folder holds the built-in bundle without damage. A game has no first scene otherwise.</summary>
+    public static bool AreIntactIn(string contentFolder) => AssetBundle.Read(Path.Combine(contentFolder, FileName)) != null;
 
     public static T? Load<T>(string path) where T : EngineObject
     {

@@ -39,19 +39,6 @@ internal sealed unsafe class AudioDevice : IDisposable
         }
     }
 
-    public bool IsPaused
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            if (!(value ? SDL_PauseAudioStreamDevice(stream) : SDL_ResumeAudioStreamDevice(stream)))
-                WarnOnce(SDL_GetError());
-        }
-    }
-
     /// <summary>Opens the default device. Where there is none, it logs a warning and returns null.</summary>
     public static AudioDevice? TryOpen(Mixer mixer)
     {

@@ -13,6 +13,7 @@ public static class AudioOutput
     private static Mixer? mixer;
     private static AudioDevice? device;
     private static double framesOwed;
+    private static bool isResting;
 
     /// <summary>The peak level of the last few milliseconds, from 0 to 1.</summary>
     public static float Level => mixer?.Peak ?? 0;
@@ -35,7 +36,15 @@ public static class AudioOutput
         return true;
     }
 
-    internal static void FollowWindow() => device?.IsPaused = Application.IsMinimised;
+    /// <summary>Closes the device while the game is minimised, and then opens the default one: a paused device still keeps the sound card awake.</summary>
+    internal static void Rest(bool rests)
+    {
+        if (isResting == rests)
+            return;
+        isResting = rests;
+        device?.Dispose();
+        device = rests ? null : AudioDevice.TryOpen(mixer!);
+    }
 
     internal static void EndFrame()
     {
@@ -53,7 +62,7 @@ public static class AudioOutput
     {
         device?.Dispose();
         mixer?.Recording?.Dispose();
-        (mixer, device, framesOwed) = (null, null, 0);
+        (mixer, device, framesOwed, isResting) = (null, null, 0, false);
     }
 
     private static void MixUnheard(Mixer mixer, double seconds)

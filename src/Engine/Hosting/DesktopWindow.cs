@@ -31,6 +31,8 @@ internal static unsafe class DesktopWindow
 
     private static void StartVideo()
     {
+        // Otherwise SDL keeps the screen on for as long as the game runs, even minimised. On some X11 desktops SDL_EnableScreenSaver would not undo that.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         try
         {
             Sdl.Start(SDL_InitFlags.SDL_INIT_VIDEO);

@@ -7,7 +7,6 @@ internal static class Subsystems
     {
         FrameLoop.Add(FrameStage.Input, Input.Update);
         FrameLoop.Add(FrameStage.Input, GuiPass.FollowPointer);
-        FrameLoop.Add(FrameStage.Input, AudioOutput.FollowWindow);
         FrameLoop.Add(FrameStage.Clock, static () => Preferences.SaveWhenRested(Time.UnscaledDeltaTime));
         FrameLoop.Add(FrameStage.Delivery, Background.Deliver);
         FrameLoop.Add(FrameStage.Delivery, SceneQueue.Run);

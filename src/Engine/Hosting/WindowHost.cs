@@ -16,6 +16,7 @@ public sealed unsafe class WindowHost : IDisposable
     private readonly GraphicsDevice graphics;
     private readonly SdlEvents events;
     private readonly PosixSignalRegistration[] signals = [];
+    private int swapInterval = 1;
 
     /// <exception cref="GraphicsException">This machine cannot show the game.</exception>
     public WindowHost(HostOptions options)
@@ -64,6 +65,7 @@ public sealed unsafe class WindowHost : IDisposable
             events.Read(Application.IsMinimised ? RestMilliseconds : 0);
             session.RunFrame(clock.NextFrame(), draws: true);
             clock.Rest(Application.IsMinimised);
+            AudioOutput.Rest(Application.IsMinimised);
             if (Application.IsMinimised)
                 continue;
 
@@ -106,12 +108,26 @@ public sealed unsafe class WindowHost : IDisposable
     }
 
     // Where the screen synchronises, presenting has taken this time already.
-    private static void WaitForNextFrame(long start)
+    private void WaitForNextFrame(long start)
     {
         if (Application.TargetFrameRate <= 0)
             return;
-        double rest = 1.0 / Application.TargetFrameRate - Stopwatch.GetElapsedTime(start).TotalSeconds;
+        double rest = FollowScreen() - Stopwatch.GetElapsedTime(start).TotalSeconds;
         if (rest > 0.001)
             SDL_DelayPrecise((ulong)(rest * 1e9));
     }
+
+    // Shows each frame for the same number of refreshes, or movement would jerk. Returns how long that takes, for drivers that don't wait for the screen.
+    private double FollowScreen()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(graphics.Window));
+        double refreshRate = mode == null ? 0 : mode->refresh_rate;
+        int refreshes = RefreshesPerFrame(refreshRate, Application.TargetFrameRate);
+        if (swapInterval != refreshes)
+            SDL_GL_SetSwapInterval(swapInterval = refreshes);
+        return Math.Min(refreshes / refreshRate, 1.0 / Application.TargetFrameRate);
+    }
+
+    /// <summary>As many as the frame rate allows: 2 at 144 Hz, so 60 frames a second become 72. Screens of 120 Hz may have 119.88.</summary>
+    internal static int RefreshesPerFrame(double refreshRate, int frameRate) => Math.Max((int)(refreshRate / frameRate + 0.1), 1);
 }

@@ -13,6 +13,9 @@ internal sealed unsafe class SdlEvents : IDisposable
     // Far quicker than any double click.
     private const ulong EchoNanoseconds = 15_000_000;
 
+    // As long as most systems wait after the last key.
+    private const ulong ScreenStaysOnNanoseconds = 300_000_000_000;
+
     private readonly SDL_Window* window;
     private readonly InputQueue queue;
     private readonly bool hearsGamepads;
@@ -21,6 +24,7 @@ internal sealed unsafe class SdlEvents : IDisposable
     private readonly List<SDL_FingerID?> fingers = [];
     private SDL_MouseButtonEvent lastRelease;
     private SDL_Gamepad* gamepad;
+    private ulong? lastGamepadUse;
     private (bool Locked, bool Visible) cursor = (false, true);
     private Vector2 stick;
     private Vector2 pointer = new(float.NaN);
@@ -47,6 +51,7 @@ internal sealed unsafe class SdlEvents : IDisposable
     {
         FollowTextFields();
         FollowCursor();
+        FollowGamepad();
         SDL_Event next;
         if (waitMilliseconds > 0 && SDL_WaitEventTimeout(&next, waitMilliseconds))
             Take(next);
@@ -63,6 +68,8 @@ internal sealed unsafe class SdlEvents : IDisposable
 
     private void Take(in SDL_Event next)
     {
+        if (next.Type is >= SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION and <= SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP)
+            lastGamepadUse = next.common.timestamp;
         switch (next.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
@@ -160,6 +167,14 @@ internal sealed unsafe class SdlEvents : IDisposable
         cursor = (Cursor.Locked, Cursor.Visible);
         if (!SDL_SetWindowRelativeMouseMode(window, cursor.Locked) || !(cursor.Visible ? SDL_ShowCursor() : SDL_HideCursor()))
             EngineConsole.Warn($"The cursor stays as it is: {SDL_GetError()}");
+    }
+
+    // Keys and mouse keep the screen on by themselves; a gamepad does not.
+    private void FollowGamepad()
+    {
+        bool isInUse = SDL_GetTicksNS() - lastGamepadUse < ScreenStaysOnNanoseconds;
+        if (SDL_ScreenSaverEnabled() == isInUse)
+            _ = isInUse ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
 
     private bool Rumble(float strength, float seconds)

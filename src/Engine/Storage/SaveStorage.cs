@@ -7,9 +7,6 @@ namespace Quarn.Engine;
 /// <summary>Crash-safe storage of texts, one file for each identifier. All operations are asynchronous: none completes inside its call.</summary>
 public static class SaveStorage
 {
-    // What writing to a full disk fails with: ERROR_DISK_FULL on Windows, ENOSPC elsewhere.
-    private static readonly int DiskFullError = OperatingSystem.IsWindows() ? unchecked((int)0x80070070) : 28;
-
     private static readonly ConcurrentDictionary<string, SaveQueue> Queues = new();
     private static readonly Lock Opening = new();
     private static string? folder;
@@ -27,9 +24,6 @@ public static class SaveStorage
         ArgumentException.ThrowIfNullOrEmpty(text);
         return QueueOf(identifier).Write(text);
     }
-
-    /// <summary>Whether a save has failed because the disk is full.</summary>
-    public static bool IsDiskFull(Exception failure) => failure.HResult == DiskFullError;
 
     /// <summary>Loads a text. Falls back to the previous copy when the current file is missing or unreadable.</summary>
     public static Task<string?> Load(string identifier) => QueueOf(identifier).Add(file => file.Read());

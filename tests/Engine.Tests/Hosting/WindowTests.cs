@@ -17,6 +17,7 @@ public sealed class WindowTests : IDisposable
         if (OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         host = new WindowHost(new HostOptions { GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0), Draw = true });
     }
 
@@ -26,6 +27,7 @@ public sealed class WindowTests : IDisposable
         host.Dispose();
         SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
         SDL_ResetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS);
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         Directory.Delete(folder, recursive: true);
         Assert.Empty(faults);
     }
@@ -103,6 +105,43 @@ public sealed class WindowTests : IDisposable
             actions.ElementAtOrDefault(seen.Count - 1)?.Invoke();
         });
         Assert.Equal([default, Vector2.UnitY, default, -Vector2.UnitY], seen);
+    }
+
+    [Fact]
+    public void TheSoundDeviceIsClosedWhileMinimisedAndOpensAgain()
+    {
+        var isOpen = new List<bool>();
+        host.Run(2, () =>
+        {
+            Note();
+            if (isOpen.Count > 1)
+                return;
+            host.Input.Minimise(true);
+
+            // The game notices it in the next frame, and this runs in the one after that.
+            MainThread.Post(() => MainThread.Post(() =>
+            {
+                Note();
+                host.Input.Minimise(false);
+            }));
+        });
+        Assert.Equal([true, false, true], isOpen);
+
+        void Note() => isOpen.Add(SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0);
+    }
+
+    [Fact]
+    public unsafe void OnlyAGamepadInUseKeepsTheScreenOn()
+    {
+        SDL_Joystick* gamepad = PlugGamepad();
+        var mayGoDark = new List<bool>();
+        host.Run(4, () =>
+        {
+            mayGoDark.Add(SDL_ScreenSaverEnabled());
+            if (mayGoDark.Count == 2)
+                SDL_SetJoystickVirtualAxis(gamepad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MaxValue);
+        });
+        Assert.Equal([true, true, true, false], mayGoDark);
     }
 
     [Theory]

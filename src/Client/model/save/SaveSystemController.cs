@@ -11,6 +11,9 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
 {
     public const string IDENTIFIER = "SharedModel.dat";
 
+    /// <summary>In seconds. A virus scanner or a backup may refuse a save for a moment, and players need not hear of that.</summary>
+    private const double LongestRefusal = 5;
+
     /// <summary>Selects <see cref="LegacySaveSerializer"/>. Read when the service starts.</summary>
     public static bool useLegacySerializer;
 
@@ -29,8 +32,11 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
 
     private bool collectingFails_;
 
-    /// <summary>True from a message about a full disk until the next save that succeeds.</summary>
-    private bool toldOfFullDisk_;
+    /// <summary>Since when every save has failed, in real seconds; null while saving works.</summary>
+    private double? failsSince_;
+
+    /// <summary>True from the message that saving fails until the next save that succeeds.</summary>
+    private bool toldOfFailure_;
 
     /// <summary>Raised when a load has ended, whether or not there was something to load.</summary>
     public event Action? OnDataLoaded;
@@ -210,27 +216,36 @@ public sealed class SaveSystemController : SharedObjectWithDisposeFlagCheck
     private async Task<bool> SaveNow()
     {
         if (protectsFile_)
+        {
+            TellLastingFailure();
             return false;
+        }
+
         try
         {
             await StartSaving();
-            toldOfFullDisk_ = false;
+            (failsSince_, toldOfFailure_) = (null, false);
             if (SaveSystemDeveloperSettings.log)
                 Log.Info("Player data saved.");
             return true;
         }
-        catch (Exception failure)
+        catch
         {
             // It is in the log already. The next save tries again.
             DirtyFlag = true;
-            if (SaveStorage.IsDiskFull(failure) && !toldOfFullDisk_)
-            {
-                toldOfFullDisk_ = true;
-                Exc.Report(ExcMap.FREE_SPACE_ERROR);
-            }
-
+            TellLastingFailure();
             return false;
         }
+    }
+
+    /// <summary>Tells the player that nothing is saved, once the disk has refused for some time: it is full or read-only, or belongs to somebody else.</summary>
+    private void TellLastingFailure()
+    {
+        failsSince_ ??= Time.RealSinceStart;
+        if (toldOfFailure_ || Time.RealSinceStart - failsSince_ < LongestRefusal)
+            return;
+        toldOfFailure_ = true;
+        Exc.Report(ExcMap.FREE_SPACE_ERROR);
     }
 
     /// <summary>Serializes the state synchronously. Changes made while the file is written go into the next save.</summary>

@@ -123,6 +123,8 @@ public sealed class DamagedSaveTests : IDisposable
         Directory.CreateDirectory(game.Aside);
         game.Load().Earn(1);
         Assert.False(game.Await(game.Saves.SaveDurably()));
+        game.Host.Step(12 * 60);
+        Assert.Single(game.State.Reports.Keys, key => key == ExcMap.FREE_SPACE_ERROR);
         game.Host.Quit();
         Assert.Equal(FileOf("{}"), File.ReadAllText(game.Current));
     }
@@ -131,16 +133,13 @@ public sealed class DamagedSaveTests : IDisposable
     public void WhileTheDiskRefusesPlayGoesOnWithOneReportAndThenTheStateIsSaved()
     {
         game.Load().Earn(5);
-
-        // Rights would not stop an administrator: a file takes the place of the folder.
-        Directory.Delete(game.Folder, recursive: true);
-        File.WriteAllText(game.Folder, "");
+        RefuseSaves();
         Assert.False(game.Await(game.Saves.Overwrite(FileOf())));
         game.State.Reports.All.Clear();
         game.Host.Step(20 * 60);
         Assert.False(game.Await(game.Saves.SaveDurably()));
         Assert.Single(EngineConsole.RecentLines(), line => line.Kind == LogKind.Error);
-        Assert.Empty(game.State.Reports.All);
+        Assert.Equal([ExcMap.FREE_SPACE_ERROR], game.State.Reports.Keys);
 
         File.Delete(game.Folder);
         game.Host.Step(7 * 60);
@@ -148,21 +147,30 @@ public sealed class DamagedSaveTests : IDisposable
         Assert.Equal(0, game.Host.Quit());
     }
 
-    /// <summary>A save goes into a new file first. A link in its place lets the system refuse the text: as on a full disk, or for another reason.</summary>
-    [LinuxFact("the device that is always full")]
-    public void ThePlayerHearsOnceOfAFullDiskAndAgainAfterASave()
+    [Fact]
+    public void ThePlayerHearsOnceOfSavesThatFailForSecondsAndAgainAfterOneThatSucceeds()
     {
         game.Load();
         var told = new List<int>();
-        foreach (var link in (string?[])["/nowhere/file", "/dev/full", "/dev/full", null, "/dev/full"])
+        foreach (var seconds in (int[])[2, 12, 2, 12])
         {
-            if (link is not null)
-                File.CreateSymbolicLink($"{game.Current}.{Environment.ProcessId}.new", link);
-            Assert.Equal(link is null, game.Await(game.Saves.SaveDurably()));
+            RefuseSaves();
+            Assert.False(game.Await(game.Saves.SaveDurably()));
+            game.Host.Step(seconds * 60);
             told.Add(game.State.Reports.Keys.Count(key => key == ExcMap.FREE_SPACE_ERROR));
+
+            File.Delete(game.Folder);
+            Assert.True(game.Await(game.Saves.SaveDurably()));
         }
 
-        Assert.Equal([0, 1, 1, 1, 2], told);
+        Assert.Equal([0, 1, 1, 2], told);
+    }
+
+    /// <summary>Rights would not stop an administrator: a file takes the place of the folder.</summary>
+    private void RefuseSaves()
+    {
+        Directory.Delete(game.Folder, recursive: true);
+        File.WriteAllText(game.Folder, "");
     }
 
     private static string Money(int id, int value) => $$"""{ {{MoneyClass}}, "EntryId": {{id}}, "Value": {{value}}, "Virgin": false, "Id": "{{id}}" }""";
