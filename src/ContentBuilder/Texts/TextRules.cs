@@ -48,7 +48,9 @@ internal static partial class TextRules
     {
         if (sources.Read<LanguageAsset>(LanguageList) is not { } asset)
             return;
-        string[] supported = [.. asset.Fields.Map.Where(entry => entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty("supported", out var flag) && flag.ValueKind == JsonValueKind.True)
+        if (asset.Fields.Map.Count(entry => IsTrue(entry, "byDefault")) is > 1 and var count)
+            sources.Problems.Add(LanguageList, sources.LineOf(LanguageList, "fields", "map"), $"{count} languages are byDefault. Keep one: systems in a language that the game lacks get it.");
+        string[] supported = [.. asset.Fields.Map.Where(entry => IsTrue(entry, "supported"))
             .Select(entry => entry.TryGetProperty("target", out var code) ? code.ToString() : "")];
         var rows = sources.Tables.Rows("lang_settings");
         rows.NeedUnique("Remove one of the rows.", "tech_title");
@@ -62,6 +64,9 @@ internal static partial class TextRules
         foreach (string language in supported.Except(sources.Texts.Languages))
             sources.Tables.Error("lang_settings", $"No row has the tech_title \"{language}\", which {LanguageList} supports. Add one.");
     }
+
+    private static bool IsTrue(JsonElement entry, string flag) =>
+        entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty(flag, out var value) && value.ValueKind == JsonValueKind.True;
 
     private static string[] LanguagesHaveColumns(Sources sources)
     {
