@@ -11,18 +11,18 @@ internal static partial class TextRules
 {
     private const string LanguageList = "resources/LangIdMap.asset";
 
-    /// <summary>The text keys that code and templates refer to.</summary>
+    /// <summary>
+    /// The text keys that the client asks for. Those in its calls of <see cref="Localisation"/> are read from its code, and those that it passes on in
+    /// constants and variables are listed.
+    /// </summary>
     private static readonly string[] NeededKeys =
     [
-        "UI_Loading", "UI_NoContent", "UI_GDPR_Title", "UI_GDPR_Text1", "UI_GDPR_Text2", "UI_GDPR_AcceptButton", "UI_GDPR_ContinueButton",
-        "Quarn_StartGame", "Quarns_Quarns", "Quarn_Back", "Quarn_Options", "Quarn_LanguageChosen", "Quarn_PrivacyPolicy", "Quarn_RestorePurchases", "Quarn_RestorePurchaseSuccess",
-        "Quarn_RestorePurchaseFailure", "Quarn_OptionsVersion", "Quarn_RewardLabel", "Quarn_NextButton", "Quarn_WinHeader", "Quarn_DefeatHeader",
-        "Quarn_LevelFailed", "Quarn_NoLevel", "quarn_cargo", "quarn_attack_time_left", "quest_panel_label", "quest_wait_time_description",
-        "quest_collect_resources_description", "quest_kill_enemy_description", "quest_prepare_defence_description", "quest_defence_base_description",
-        "quest_build_turret_description", "tutorial_first_step", "tutorial_second_step", "tutorial_third_step",
+        "UI_Loading", "Quarn_WinHeader", "Quarn_DefeatHeader", "quest_wait_time_description", "quest_collect_resources_description", "quest_kill_enemy_description",
+        "quest_prepare_defence_description", "quest_defence_base_description", "quest_build_turret_description", "tutorial_first_step", "tutorial_second_step", "tutorial_third_step",
         "Offer_DiscountLabel", "UI_PurchaseComplete_Title", "UI_PurchaseComplete_Text", "UI_PurchaseComplete_Button", "UI_Shop_Buy", "UI_Shop_Free", "UI_Shop_Get",
-        "UI_Shop_New", "UI_Shop_NotEnough", "UI_Shop_TestStore", "UI_TimeLetters",
-        "UI_Subscriptions_EverydayReward", "UI_Subscriptions_GetReward", "UI_AddBooster_Reward_Get", "Quarn_SizeUp", "Quarn_Metres", "UI_Purchase_Failed", "UI_Purchase_Pending",
+        "UI_Subscriptions_EverydayReward", "UI_Subscriptions_GetReward", "UI_AddBooster_Reward_Get",
+        .. Directory.GetFiles(Folders.ClientCode, "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => KeyInCode().Matches(File.ReadAllText(file)), (_, call) => call.Groups["key"].Value),
     ];
 
     public static void Check(Sources sources)
@@ -48,7 +48,9 @@ internal static partial class TextRules
     {
         if (sources.Read<LanguageAsset>(LanguageList) is not { } asset)
             return;
-        string[] supported = [.. asset.Fields.Map.Where(entry => entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty("supported", out var flag) && flag.ValueKind == JsonValueKind.True)
+        if (asset.Fields.Map.Count(entry => IsTrue(entry, "byDefault")) is > 1 and var count)
+            sources.Problems.Add(LanguageList, sources.LineOf(LanguageList, "fields", "map"), $"{count} languages are byDefault. Keep one: systems in a language that the game lacks get it.");
+        string[] supported = [.. asset.Fields.Map.Where(entry => IsTrue(entry, "supported"))
             .Select(entry => entry.TryGetProperty("target", out var code) ? code.ToString() : "")];
         var rows = sources.Tables.Rows("lang_settings");
         rows.NeedUnique("Remove one of the rows.", "tech_title");
@@ -62,6 +64,9 @@ internal static partial class TextRules
         foreach (string language in supported.Except(sources.Texts.Languages))
             sources.Tables.Error("lang_settings", $"No row has the tech_title \"{language}\", which {LanguageList} supports. Add one.");
     }
+
+    private static bool IsTrue(JsonElement entry, string flag) =>
+        entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty(flag, out var value) && value.ValueKind == JsonValueKind.True;
 
     private static string[] LanguagesHaveColumns(Sources sources)
     {
@@ -136,6 +141,9 @@ internal static partial class TextRules
         bool isSound = isLink ? Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" : !OtherScheme().IsMatch(text);
         return isSound ? null : "but the game opens only web pages. Begin the link with https://.";
     }
+
+    [GeneratedRegex("""Localisation\.Get\w*\("(?<key>\w+)""")]
+    private static partial Regex KeyInCode();
 
     [GeneratedRegex(@"%\w+%|\{\d+\}")]
     private static partial Regex Placeholder();

@@ -6,7 +6,7 @@ namespace Quarn.Engine;
 /// <summary>Where device events enter: the window writes here, and so do tests. Positions are pixels from the lower left corner.</summary>
 public sealed class InputQueue
 {
-    /// <summary>A double click within one frame is taken in four: the second press waits for two of them, or for three if the pointer has moved.</summary>
+    /// <summary>A double click within one frame is taken in four: the second press waits for two of them, or for three if the button was still held.</summary>
     private const int MostFramesWaiting = 3;
 
     private readonly List<InputEvent> events = [];

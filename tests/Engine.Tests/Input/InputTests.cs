@@ -52,6 +52,8 @@ public sealed class InputTests : IDisposable
             Change(place, down: false);
         }
         host.Input.Key(KeyCode.W, true);
+        host.Input.Touch(1, TouchPhase.Began, Vector2.Zero);
+        host.Input.Touch(1, TouchPhase.Moved, Vector2.One);
 
         var seen = new List<(bool, bool, int, float)>();
         for (int i = 0; i < 10; i++)
@@ -64,6 +66,7 @@ public sealed class InputTests : IDisposable
 
         Assert.Equal([(true, true, 1, 0), (false, false, 1, 0), (true, true, 1, 1), (false, false, 1, 1), (true, true, 1, 2), (false, false, 1, 2)], seen);
         Assert.True(Input.KeyHeld(KeyCode.W));
+        Assert.Equal(1, Assert.Single(Input.Touches.ToArray()).FingerId);
 
         void Change(float place, bool down)
         {

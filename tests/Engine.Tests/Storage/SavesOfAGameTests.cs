@@ -48,7 +48,10 @@ public sealed class SavesOfAGameTests : IDisposable
         protected internal override async void OnQuit()
         {
             Preferences.SetInt("quits", Preferences.GetInt("quits") + 1);
-            await SaveStorage.Save("save", "first");
+
+            // Each begins when the one before it is on disk, so the host has to wait for the last.
+            for (int i = 0; i < 10; i++)
+                await SaveStorage.Save("save", $"{i}");
             await SaveStorage.Save("save", "saved at quit");
         }
     }

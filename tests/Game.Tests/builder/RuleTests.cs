@@ -25,7 +25,7 @@ public sealed class RuleTests
     [InlineData("quarn_enemy_parameters 1 health=2.5", "needs a whole number")]
     [InlineData("quarn_enemy_parameters 1 size=0,8", "decimal point, not a comma")]
     [InlineData("quarn_enemy_parameters 1 size=\"0,8\"", "decimal point")]
-    [InlineData("quarn_enemy_parameters 2 size=\"0.8", "A quote is not closed")]
+    [InlineData("quarn_enemy_parameters 1 size=\"0.8", "A quote is not closed")]
     [InlineData("quarn_enemy_spawner_settings 1 mob=trugde", "Did you mean \"trudge\"?")]
     [InlineData("quarn_mob_items 1 item=0", "item is empty")]
     [InlineData("music calm sound=", "sound is empty")]
@@ -78,9 +78,8 @@ public sealed class RuleTests
     [InlineData("levels/first_ring.json enemyPoints[0]=[0, 0]; quarn_levels * size_x_min=-31; quarn_levels * size_x_max=32; quarn_levels * size_y_min=-33; quarn_levels * size_y_max=34",
         "inside the level's rectangle (quarn_levels: x from -31 to 32, z from -33 to 34)")]
     [InlineData("quarn_enemy_spawner_settings * level=two_gates", "warning: … no enemy has come", "quarn_quest_settings 11")]
-    [InlineData("quarn_enemy_parameters * enemy_level=1; quarn_enemy_parameters * enemy=trudge; quarn_enemy_parameters 2 enemy=1",
-        "stands in line 2 already", "quarn_enemy_parameters 2")]
-    [InlineData("quarn_enemy_parameters 3 enemy_level=70", "a level of the pit")]
+    [InlineData("tables/quarn_enemy_parameters.csv=id,enemy,enemy_level\n1,trudge,1\n2,1,1", "stands in line 2 already", "quarn_enemy_parameters 2")]
+    [InlineData("quarn_enemy_parameters 1 enemy_level=70", "a level of the pit")]
     [InlineData("quarn_enemy_parameters 1 size=0.81; quarn_enemy_parameters 1 enemy_level=1", "at most 0.8")]
     [InlineData("quarn_enemy_parameters 1 damage=0", "damage is 0")]
     [InlineData("quarn_enemy_parameters 1 attack_distance=2; quarn_enemy_parameters 1 key=; nav_mesh_agent * radius=0.8; quarn_player_base_settings 1 scale=2; " +
@@ -233,6 +232,7 @@ public sealed class RuleTests
     [InlineData("lang_settings 2 tilte=日本語", "ru: tilte is \"日本語\", but the font has no \"日\"")]
     [InlineData("lang_settings 2 tech_title=eo", "no column \"eo\"", "texts.csv")]
     [InlineData("-lang_settings 2; lang_settings 1 tech_title=en", "\"ru\"")]
+    [InlineData("resources/LangIdMap.asset fields.map=[{ \"byDefault\": true }, { \"byDefault\": true }]", "2 languages are byDefault")]
     public void ABadValueIsNamedWhereItStands(string change, string words, string? place = null)
     {
         var content = new ContentCopy().Change(change);
@@ -272,7 +272,7 @@ public sealed class RuleTests
         string[] changes =
         [
             "effects/built.json bursts[0].from=\"rnig\"", "icons/coin.svg=<svq>", "levels/two_gates.json pit=\"nrth\"", "models/post.json colours=\"onw\"",
-            "release.json deploy=\"1.x\"", "interactive_objects 203 price=-5", "quarn_enemy_parameters 2 attack_delay=1,5", "quarn_enemy_spawner_settings 1 mob=lbo",
+            "release.json deploy=\"1.x\"", "interactive_objects 203 price=-5", "quarn_enemy_parameters 1 attack_delay=1,5", "quarn_enemy_spawner_settings 1 mob=lbo",
             "quarn_quest_settings 22 complete_value=many", "texts.csv quarn_cargo ru=%ammount%",
         ];
         var content = new ContentCopy().Change(string.Join("; ", changes));

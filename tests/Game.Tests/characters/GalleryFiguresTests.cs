@@ -113,8 +113,8 @@ public sealed class GalleryFiguresTests : IDisposable
         private readonly GalleryFigure figure;
         private readonly Transform node;
         private readonly Transform top;
-        private Vector3 place, topPlace;
-        private float heading, lastTurn, topStep, topStepBefore;
+        private Vector3 place, topPlace, topStep, topStepBefore;
+        private float heading, lastTurn;
         private int framesSinceTurn, framesOnTheSpot;
 
         public Watch(GalleryFigure figure)
@@ -150,10 +150,11 @@ public sealed class GalleryFiguresTests : IDisposable
             }
 
             var newTopPlace = node.InverseTransformPoint(top.Position);
-            float nextTopStep = Vector3.Distance(topPlace, newTopPlace);
+            var nextTopStep = newTopPlace - topPlace;
 
-            // Even the quickest hop or blow takes several frames, and a pop only one.
-            Expect(topStep < 2 * MathF.Max(topStepBefore, nextTopStep) + 0.01f, $"popped by {topStep}");
+            // Even the quickest hop or blow takes several frames. A pop takes one, and a shake turns back in each.
+            float change = Vector3.Distance(topStep, (topStepBefore + nextTopStep) / 2);
+            Expect(change < 1.5f * MathF.Max(topStepBefore.Length(), nextTopStep.Length()) + 0.01f, $"popped or shook by {change}");
             (topStepBefore, topStep) = (topStep, nextTopStep);
             (place, topPlace, heading) = (node.Position, newTopPlace, node.EulerAngles.Y);
             framesSinceTurn++;

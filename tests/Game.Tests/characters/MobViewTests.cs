@@ -34,17 +34,20 @@ public sealed class MobViewTests
 
         mob.View.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
         Transform[] calm = [mob.SceneObject!.Transform, mob.View.GetAnchor("hpbaranchor")!, mob.View.GetAnchor("MoneyAnchor")!];
-        var (places, held, reach) = (calm.Select(node => node.Position).ToArray(), Weapon(mob).Position, 0f);
+        var (places, held, reach) = (calm.Select(node => node.Position).ToArray(), Tip(), 0f);
         Assert.True(mob.Play("hit"));
         for (int frame = 0; frame < 90; frame++)
         {
             run.Host.Step();
-            reach = MathF.Max(reach, Weapon(mob).Position.Z - held.Z);
+            reach = MathF.Max(reach, Vector3.Distance(held, Tip()));
             Assert.Equal(places, calm.Select(node => node.Position));
         }
 
-        Assert.InRange(reach, 0.2f, 1);
+        // Far more than it sways at rest.
+        Assert.InRange(reach, 0.4f, 2.5f);
         Assert.Empty(run.Reports);
+
+        Vector3 Tip() => Weapon(mob).TransformPoint(Vector3.UnitY);
     }
 
     [Theory]

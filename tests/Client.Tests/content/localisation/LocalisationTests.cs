@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using Quarn.Client.Tests.Core;
 
 namespace Quarn.Client.Tests.Content;
@@ -60,6 +61,15 @@ public sealed class LocalisationTests : IDisposable
         (Localisation.userPreferredLang, Localisation.OverrideLang) = (preferred, forced);
         Localisation.Init();
         Assert.Equal(chosen, Localisation.Lang);
+    }
+
+    [Fact]
+    public void AnUnknownSystemGetsTheDefaultAndNoLanguageWithoutASystem()
+    {
+        host.Dispose();
+        using var swahili = new HeadlessHost(new HostOptions { GameAssemblies = [typeof(Context).Assembly], DeviceCulture = CultureInfo.GetCultureInfo("sw-KE") });
+        Localisation.GetLangMap().map = [new LangId { target = "eo", supported = true }, new LangId { target = "en", supported = true, byDefault = true }];
+        Assert.Equal("en", Localisation.GetDefaultLanguage());
     }
 
     private void Start()
