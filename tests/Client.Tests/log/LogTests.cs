@@ -143,9 +143,10 @@ public sealed class LogTests : IDisposable
         Log.InitTargets(LogTargetType.File, LogTargetType.LoopFile);
         Log.Info("first");
 
+        // Names have the local time.
+        var now = $"{Time.LocalNow:yyyyMMddHHmmss}0";
         Assert.Equal(
-            ["another.txt", "logLoop_202601011200000.txt", "log_202501011200020.txt", "log_202501011200030.txt",
-                "log_202501011200040.txt", "log_202601011200000.txt", "log_old.txt"],
+            ["another.txt", $"logLoop_{now}.txt", "log_202501011200020.txt", "log_202501011200030.txt", "log_202501011200040.txt", $"log_{now}.txt", "log_old.txt"],
             Directory.GetFiles(Folder).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal));
     }
 
