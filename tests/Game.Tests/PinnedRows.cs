@@ -30,7 +30,11 @@ public sealed class PinnedRows
             "31": { "quest_type": 4 }, "32": { "quest_type": 5 }, "33": { "quest_type": 3 }, "34": { "quest_type": 4 }, "35": { "quest_type": 5 }
           },
           "quarn_enemy_spawner_settings": {
-            "2": { "start_quest_id": 22, "mob": 1, "enemy": 1, "spawner_number": 0, "delay_before_spawn": 1, "spawn_time_step": 3.5, "spawn_time": 40 }
+            "2": { "start_quest_id": 22, "mob": 1, "enemy": 1, "spawner_number": 0, "delay_before_spawn": 1, "spawn_time_step": 3.5, "spawn_time": 40, "enemy_level": 1 },
+            "3": {
+              "id": 3, "level": 2, "start_quest_id": 24, "mob": 1, "enemy": 1, "enemy_level": 2, "spawner_number": 1, "spawn_radius": 0,
+              "delay_before_spawn": 0, "spawn_time_step": 0, "spawn_time": 1
+            }
           },
           "interactive_objects": {
             "101": { "price": 8, "money_type": 1 },

@@ -1,9 +1,11 @@
+using System.Numerics;
 using AudioModule;
 using GameSettingsCommon;
 using ObrelEngine;
 using Quarn.ContentBuilder;
 using Quarn.Game.Tests.Builder;
 using Quarn.Game.Tests.Content;
+using Quarn.Game.Tests.Level;
 using QuarnGameBase;
 
 namespace Quarn.Game.Tests.Audio;
@@ -78,6 +80,45 @@ public sealed class GameSoundTests : IDisposable
         }
 
         static bool ShowsOn(string name) => Scenes.Find($"Switches/{name}/On") is not null;
+    }
+
+    [Theory]
+    [InlineData("a swallowed thing")]
+    [InlineData("a swallowed enemy")]
+    [InlineData("a payment")]
+    [InlineData("a base in danger that is out of sight")]
+    [InlineData("a win")]
+    public void WhatHappensInALevelIsHeard(string moment)
+    {
+        using var game = Playthrough.In(level: 1);
+        game.Service<GameSettingsManager>().SetValue(AudioGameSettings.MusicVolume, 0f);
+        game.ClearLevel();
+        game.Wait(1);
+        Assert.False(IsHeard(game.Host, frames: 60));
+        switch (moment)
+        {
+            case "a swallowed thing":
+                game.Objects().AllResources[0].TryGather();
+                break;
+            case "a swallowed enemy":
+                game.Spawn(game.Pit.Transform.Position, thinks: false).RewardValue = 1;
+                break;
+            case "a payment":
+                game.Give(Playthrough.Moss, 1);
+                game.Plot(201).Hierarchy.SceneObject.SetActive(true);
+                game.PutPitAt(game.Plot(201).Position);
+                break;
+            case "a win":
+                game.Win();
+                break;
+            default:
+                game.Base.SetDamage(game.Base.MaxDurability - 5);
+                game.PutPitAt(game.Base.Transform.Position - new Vector3(0, 0, 30));
+                game.Service<ProjectileModule>().SpawnEnemyProjectile(game.Base.Transform.Position + Vector3.UnitX, game.Base, damage: 1, projectileSpeed: 10);
+                break;
+        }
+
+        Assert.True(IsHeard(game.Host, frames: 120));
     }
 
     [Fact]

@@ -40,6 +40,25 @@ public sealed class WaveTests
     }
 
     [Fact]
+    public void EachAttackBringsItsOwnEnemiesWhoAreSeenAtTheirGate()
+    {
+        using var game = In(level: 1);
+        game.SkipToAttack();
+        game.Wait(2);
+        Assert.Equal([1], game.Enemies.Select(enemy => enemy.Level));
+
+        game.SkipToAttack();
+        game.WaitUntil(() => game.Enemies.Exists(enemy => enemy.Level == 2), seconds: 1);
+        var second = game.Enemies.Single(enemy => enemy.Level == 2);
+        var gate = Scenes.FindFirst<EnemySpawnersContainer>()!.SpawnersPositions[1].Position;
+        Assert.InRange(Vector3.Distance(gate, second.Transform!.Position), 0, 1);
+        game.Wait(1);
+        var plates = new List<MeshRenderer>();
+        second.Hierarchy.SceneObject.GetComponentsInChildren(plates);
+        Assert.All(plates, plate => Assert.True(plate.Enabled));
+    }
+
+    [Fact]
     public void AnEnemysComponentLeadsToItsFigureAndKnowsNoMissingAnchor()
     {
         using var game = In(level: 1);

@@ -57,28 +57,39 @@ public sealed class PitTests
     {
         using var game = AtStartOf();
         var row = game.Service<QuarnLevelsProvider>().CurrentLevel;
-        (row.SizeXMin, row.SizeXMax) = (-12, 12);
+        (row.SizeXMin, row.SizeXMax, row.SizeYMin, row.SizeYMax) = (-12, 12, -12, 12);
         game.JumpTo(0);
         game.Click("Play");
         Things().ForEach(thing => thing.SceneObject.SetActive(false));
         game.Pit.SetScale(radius);
-        game.Do(game.Player.Hold([KeyCode.D], 6));
+        game.Do(game.Player.Hold([KeyCode.D, KeyCode.W], 10));
         Assert.Equal(farthest, game.PitPlace.X, 0.001f);
+        Assert.Equal(farthest, game.PitPlace.Y, 0.001f);
     }
 
     [Theory]
-    [InlineData(new[] { 11 }, 1, 1f)]
-    [InlineData(new[] { 5, 5, 5, 15 }, 2, 1.2f)] // the 3 too many are lost
-    [InlineData(new[] { 5, -9, 12, 16 }, 3, 1.5f)]
-    public void PointsLetThePitGrowAndTheCameraDrawBack(int[] awards, int level, float radius)
+    [InlineData(new[] { 11 }, 1, 1f, 3f)]
+    [InlineData(new[] { 5, 5, 5, 15 }, 2, 1.2f, 3.25f)] // the 3 too many are lost
+    [InlineData(new[] { 5, -9, 12, 16 }, 3, 1.5f, 3.6f)]
+    public void PointsAreShownAndLetThePitGrowAndHurryAndTheCameraDrawBack(int[] awards, int level, float radius, float speed)
     {
         using var game = In();
+        Things().ForEach(thing => thing.SceneObject.SetActive(false));
         foreach (var points in awards)
             game.Pit.AddPoints(points);
         game.Wait(1);
         Assert.Equal(level, game.Pit.Level);
         Assert.Equal(radius, game.Pit.QuarnScale, 0.001f);
         Assert.Equal(12 + 16 * radius, Vector3.Distance(Camera.Main!.Transform.Position, game.Pit.Transform.Position), 0.01f);
+        var texts = new List<Label>();
+        Scenes.FindAll(texts);
+        Assert.Contains(texts, text => text.Text == $"+{awards[0]}");
+        Assert.Equal(level - 1, texts.Count(text => text.Text == Localisation.Get("Quarn_SizeUp")));
+
+        var start = game.PitPlace;
+        game.Do(game.Player.Hold([KeyCode.D], 1));
+        game.Wait(1);
+        Assert.Equal(speed, Vector2.Distance(start, game.PitPlace), 0.1f);
     }
 
     [Fact]

@@ -44,6 +44,7 @@ public sealed class BuildingTests
 
         game.Upgrade("left");
         left.SetDamage(59);
+        Assert.Equal(51 / 110f, left.Component.LocationProgressIndicator!._line.FillAmount, 0.001f);
         Assert.Same(left, buildings.GetNearestAliveBuildngToPoint(beside));
         game.Upgrade("left");
         Assert.Equal((2, left.GradeEntry!.Durability), (left.Grade, left.Health));

@@ -97,7 +97,7 @@ public sealed class WindowTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyAWinHasTheMovingRingAndTheLevelStaysUntilThePanelHasLeft(bool wins)
+    public void OnlyAWinIsCalledSoAndHasTheMovingRingAndTheLevelStaysUntilThePanelHasLeft(bool wins)
     {
         using var game = Playthrough.In(1);
         var pit = game.Pit;
@@ -106,6 +106,7 @@ public sealed class WindowTests
         else
             game.LoseBase();
         game.Wait(2);
+        Assert.Equal(Localisation.Get(wins ? "Quarn_WinHeader" : "Quarn_DefeatHeader"), Seen.Text("Header"));
         var plate = pit.victoryRing_.plates[0];
         var place = plate.Position;
         game.Wait(0.2f);
