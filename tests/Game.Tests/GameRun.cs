@@ -27,6 +27,21 @@ internal static class GameRun
         Assert.True(host.StepUntil(IsPlaying, LongestLoading), string.Join('\n', Lines()));
     }
 
+    /// <summary>Takes a new game to where a test begins. If that fails, it ends the game: while its host lives, all later tests fail.</summary>
+    public static T After<T>(this T game, Action<T> steps) where T : IDisposable
+    {
+        try
+        {
+            steps(game);
+            return game;
+        }
+        catch
+        {
+            game.Dispose();
+            throw;
+        }
+    }
+
     public static bool AsksForConsent() => Scenes.Find("Consent") is not null;
 
     public static bool IsPlaying() =>

@@ -80,32 +80,20 @@ internal sealed class Playthrough : IDisposable
 
     /// <summary>A new player who has accepted the terms and sees the start window.</summary>
     /// <param name="level">Its place in the order.</param>
-    public static Playthrough AtStartOf(int level = 0)
+    public static Playthrough AtStartOf(int level = 0) => new Playthrough().After(game =>
     {
-        var game = new Playthrough();
-        try
-        {
-            game.AcceptTerms();
-            game.WaitFor("Play");
-            if (level != 0)
-                game.JumpTo(level);
-            return game;
-        }
-        catch
-        {
-            game.Dispose();
-            throw;
-        }
-    }
+        game.AcceptTerms();
+        game.WaitFor("Play");
+        if (level != 0)
+            game.JumpTo(level);
+    });
 
     /// <summary>The same, after Play.</summary>
-    public static Playthrough In(int level = 0)
+    public static Playthrough In(int level = 0) => AtStartOf(level).After(static game =>
     {
-        var game = AtStartOf(level);
         game.Click("Play");
         game.Wait(0.5f);
-        return game;
-    }
+    });
 
     /// <summary>Those that lie in the level, or fall.</summary>
     public static List<ResourceItem> Things()

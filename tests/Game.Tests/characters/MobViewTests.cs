@@ -18,9 +18,9 @@ public sealed class MobViewTests
     private const int HatSlot = 5;
 
     [Theory]
-    [InlineData(FigureRun.Trudge, Mallet)]
-    [InlineData(FigureRun.Lob, Spoon)]
-    public void AMobIsPutTogetherFromItsRowAndOnlyItsPlatesAndWeaponMove(int id, int weapon)
+    [InlineData(FigureRun.Trudge, Mallet, 0.2f)]
+    [InlineData(FigureRun.Lob, Spoon, 0)] // it throws, so it may strike without reaching ahead
+    public void AMobIsPutTogetherFromItsRowAndOnlyItsPlatesAndWeaponMove(int id, int weapon, float leastReach)
     {
         using var run = new FigureRun();
         var (mob, order) = (run.NewMob(id), new List<string>());
@@ -34,17 +34,18 @@ public sealed class MobViewTests
 
         mob.View.AnimatorModel.AnimatorCullingMode = AnimatorCulling.Always;
         Transform[] calm = [mob.SceneObject!.Transform, mob.View.GetAnchor("hpbaranchor")!, mob.View.GetAnchor("MoneyAnchor")!];
-        var (places, held, reach) = (calm.Select(node => node.Position).ToArray(), Tip(), 0f);
+        var (places, held, reach, swing) = (calm.Select(node => node.Position).ToArray(), Tip(), 0f, 0f);
         Assert.True(mob.Play("hit"));
         for (int frame = 0; frame < 90; frame++)
         {
             run.Host.Step();
-            reach = MathF.Max(reach, Vector3.Distance(held, Tip()));
+            var way = Tip() - held;
+            (reach, swing) = (MathF.Max(reach, way.Z), MathF.Max(swing, way.Length()));
             Assert.Equal(places, calm.Select(node => node.Position));
         }
 
-        // Far more than it sways at rest.
-        Assert.InRange(reach, 0.4f, 2.5f);
+        Assert.InRange(reach, leastReach, 2.5f);
+        Assert.InRange(swing, 0.4f, 2.5f);
         Assert.Empty(run.Reports);
 
         Vector3 Tip() => Weapon(mob).TransformPoint(Vector3.UnitY);

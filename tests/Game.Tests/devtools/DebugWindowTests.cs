@@ -242,11 +242,9 @@ public sealed class DebugWindowTests : IDisposable
         }
     }
 
-    private Tester Start()
+    private Tester Start() => new Tester(GameSetup.Options with { DataFolder = data }).After(static tester =>
     {
-        var tester = new Tester(GameSetup.Options with { DataFolder = data });
         tester.ReachStartWindow();
         tester.Open();
-        return tester;
-    }
+    });
 }

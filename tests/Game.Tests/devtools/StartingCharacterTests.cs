@@ -165,13 +165,11 @@ public sealed class StartingCharacterTests : IDisposable
         Assert.Equal("Trying to execute debug command in retail", Assert.Single(tester.Reports).title);
     }
 
-    private static Tester Start(Action? atEachStart)
+    private static Tester Start(Action? atEachStart) => new Tester(AdminServer.Options, atEachStart).After(static tester =>
     {
-        var tester = new Tester(AdminServer.Options, atEachStart);
         tester.ReachStartWindow();
         tester.Open();
-        return tester;
-    }
+    });
 
     private static IEnumerable<string?> PresetsOfLoad() =>
         Tester.Rows.Where(row => row.controller.guiName == Load && row.fixedValue is not null).Select(row => row.fixedValue!.valueName);

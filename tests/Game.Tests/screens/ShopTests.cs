@@ -115,6 +115,9 @@ public sealed class ShopTests : IDisposable
             game.Wait(4);
         }
 
+        // By now a message says that nothing can be saved.
+        game.Click("Dismiss");
+
         // The purse's purchase has replaced that of the starter, whose cell waits no longer.
         Assert.Equal("Gift! Keystone! Keystones! Crate! (Purse)! Chest!", Cells);
         Assert.Null(Scenes.Find("PurchaseComplete"));
@@ -336,10 +339,11 @@ public sealed class ShopTests : IDisposable
     private Playthrough Start()
     {
         bool isNew = !Directory.EnumerateFileSystemEntries(data).Any();
-        var game = new Playthrough(data);
-        if (isNew)
-            game.AcceptTerms();
-        game.WaitFor("Play");
-        return game;
+        return new Playthrough(data).After(game =>
+        {
+            if (isNew)
+                game.AcceptTerms();
+            game.WaitFor("Play");
+        });
     }
 }
