@@ -24,14 +24,18 @@ internal static class Launcher
 
         // Only the developers' builds and scenes draw the developer GUI.
         if (NativeLibraries.FindMissing(withDeveloperGui: allowsScene) is { } library)
-            return Refuse(launch, ExitCodes.MissingLibrary, $"The library {library} is missing or cannot be loaded: please install {Application.ProductName} again.");
+            return Refuse(launch, ExitCodes.MissingLibrary,
+                $"The library {library} is missing or cannot be loaded: please install {Application.ProductName} again.",
+                $"Библиотека {library} не найдена или не загружается. Установите {Application.ProductName} заново.");
         if (!Resources.AreIntactIn(setup.ContentFolder!))
-            return Refuse(launch, ExitCodes.MissingContent, $"The game's content in {setup.ContentFolder} is missing or damaged: please install {Application.ProductName} again.");
+            return Refuse(launch, ExitCodes.MissingContent,
+                $"The game's content in {setup.ContentFolder} is missing or damaged: please install {Application.ProductName} again.",
+                $"Данные игры в {setup.ContentFolder} не найдены или повреждены. Установите {Application.ProductName} заново.");
 
         string? dataFolder = DataFolderOf(launch);
         using var folderLock = dataFolder == null ? null : DataFolderLock.TryTake(dataFolder);
         if (dataFolder != null && folderLock == null)
-            return Refuse(launch, ExitCodes.AlreadyRunning, $"{Application.ProductName} is already running.");
+            return Refuse(launch, ExitCodes.AlreadyRunning, $"{Application.ProductName} is already running.", $"Игра {Application.ProductName} уже запущена.");
 
         try
         {
@@ -39,7 +43,7 @@ internal static class Launcher
         }
         catch (GraphicsException failure)
         {
-            return Refuse(launch, GraphicsException.ExitCode, failure.Message);
+            return Refuse(launch, GraphicsException.ExitCode, failure.Message, "Игра не может ничего показать: нужны экран и видеодрайвер с OpenGL 3.3.");
         }
     }
 
@@ -56,11 +60,15 @@ internal static class Launcher
     };
 
     /// <summary>Tells why the game cannot run: on the console, and in a message box unless a script is playing.</summary>
-    private static int Refuse(LaunchOptions launch, int exitCode, string reason)
+    /// <param name="russian">
+    /// For the box on a Russian system, because the game's own texts are not loaded yet. The reason stays below it: the plainest box of Linux has no
+    /// Cyrillic letters.
+    /// </param>
+    private static int Refuse(LaunchOptions launch, int exitCode, string reason, string russian)
     {
         Console.Error.WriteLine(reason);
         if (!launch.IsHeadless && launch.Input == null)
-            MessageBox.ShowError(reason);
+            MessageBox.ShowError(Application.Language == SystemLanguage.Russian ? $"{russian}\n\n{reason}" : reason);
         return exitCode;
     }
 
