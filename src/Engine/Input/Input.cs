@@ -12,7 +12,7 @@ public static class Input
     internal const int KeyCount = (int)KeyCode.Right + 1;
     internal const int ButtonCount = 3;
 
-    private const float StickDeadZone = 0.2f;
+    internal const float StickDeadZone = 0.2f;
 
     private static readonly Switches Keys = new(KeyCount);
     private static readonly Switches Places = new(KeyCount);

@@ -68,7 +68,7 @@ internal sealed unsafe class SdlEvents : IDisposable
 
     private void Take(in SDL_Event next)
     {
-        if (next.Type is >= SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION and <= SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP)
+        if (IsGamepadUse(next))
             lastGamepadUse = next.common.timestamp;
         switch (next.Type)
         {
@@ -176,6 +176,11 @@ internal sealed unsafe class SdlEvents : IDisposable
         if (SDL_ScreenSaverEnabled() == isInUse)
             _ = isInUse ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
+
+    // Sticks tremble a little while nobody touches them.
+    private static bool IsGamepadUse(in SDL_Event next) =>
+        next.Type is SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN
+        || (next.Type is SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION && Math.Abs(next.gaxis.value / FullStick) > Input.StickDeadZone);
 
     private bool Rumble(float strength, float seconds)
     {

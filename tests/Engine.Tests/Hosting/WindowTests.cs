@@ -135,13 +135,14 @@ public sealed class WindowTests : IDisposable
     {
         SDL_Joystick* gamepad = PlugGamepad();
         var mayGoDark = new List<bool>();
-        host.Run(4, () =>
+        host.Run(6, () =>
         {
             mayGoDark.Add(SDL_ScreenSaverEnabled());
-            if (mayGoDark.Count == 2)
-                SDL_SetJoystickVirtualAxis(gamepad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MaxValue);
+
+            // A stick trembles a little while nobody touches it.
+            SDL_SetJoystickVirtualAxis(gamepad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, mayGoDark.Count == 4 ? short.MaxValue : (short)(300 * mayGoDark.Count));
         });
-        Assert.Equal([true, true, true, false], mayGoDark);
+        Assert.Equal([true, true, true, true, true, false], mayGoDark);
     }
 
     [Theory]
