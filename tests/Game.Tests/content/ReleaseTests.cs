@@ -115,6 +115,7 @@ public sealed class ReleaseTests : IDisposable
     [InlineData("quarn_levels", "one wrong byte")]
     [InlineData("_en.amf3", "half")]
     [InlineData("_en.amf3", "a login page")]
+    [InlineData("_en.amf3", "far too long")]
     public void ADamagedFileCountsAsMissingUntilItIsMended(string name, string damage)
     {
         var path = game.Served.Keys.First(path => path.Contains(name));
@@ -123,6 +124,7 @@ public sealed class ReleaseTests : IDisposable
         {
             "half" => sound[..(sound.Length / 2)],
             "one wrong byte" => [.. sound[..^1], (byte)(sound[^1] + 1)],
+            "far too long" => [.. sound, .. new byte[4_000_000]],
             _ => "<html>Please log in</html>"u8.ToArray(),
         };
         game.Play();

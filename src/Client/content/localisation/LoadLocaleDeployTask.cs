@@ -10,6 +10,9 @@ namespace ObrelEngine;
 /// </summary>
 public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 {
+    /// <summary>In bytes. Each language has a few thousand. A larger file would take up to 80 times its length in memory.</summary>
+    private const int GreatestLength = 4_000_000;
+
     private const string PlainTexts = "lang_texts";
 
     /// <summary>The printable ASCII characters, which counters, clocks and untranslated texts consist of.</summary>
@@ -70,6 +73,8 @@ public sealed class LoadLocaleDeployTask : LoadDeployTaskBase
 
         try
         {
+            if (bytes.Length > GreatestLength)
+                throw new InvalidDataException($"The file has more than {GreatestLength} bytes.");
             if (AmfReader.Read(new AmfRegistry(), bytes) is not AmfArray tables || !TextsIn(tables).Any())
                 throw new InvalidDataException("The file holds no texts.");
             Install(tables);
