@@ -17,12 +17,13 @@ internal static partial class TextRules
     /// </summary>
     private static readonly string[] NeededKeys =
     [
-        "UI_Loading", "Quarn_WinHeader", "Quarn_DefeatHeader", "quest_wait_time_description", "quest_collect_resources_description", "quest_kill_enemy_description",
+        "UI_Loading", "quest_wait_time_description", "quest_collect_resources_description", "quest_kill_enemy_description",
         "quest_prepare_defence_description", "quest_defence_base_description", "quest_build_turret_description", "tutorial_first_step", "tutorial_second_step", "tutorial_third_step",
         "Offer_DiscountLabel", "UI_PurchaseComplete_Title", "UI_PurchaseComplete_Text", "UI_PurchaseComplete_Button", "UI_Shop_Buy", "UI_Shop_Free", "UI_Shop_Get",
         "UI_Subscriptions_EverydayReward", "UI_Subscriptions_GetReward", "UI_AddBooster_Reward_Get",
         .. Directory.GetFiles(Folders.ClientCode, "*.cs", SearchOption.AllDirectories)
-            .SelectMany(file => KeyInCode().Matches(File.ReadAllText(file)), (_, call) => call.Groups["key"].Value),
+            .SelectMany(file => KeysInCode().Matches(File.ReadAllText(file)))
+            .SelectMany(call => call.Groups["key"].Captures, (_, key) => key.Value),
     ];
 
     public static void Check(Sources sources)
@@ -48,10 +49,11 @@ internal static partial class TextRules
     {
         if (sources.Read<LanguageAsset>(LanguageList) is not { } asset)
             return;
-        if (asset.Fields.Map.Count(entry => IsTrue(entry, "byDefault")) is > 1 and var count)
-            sources.Problems.Add(LanguageList, sources.LineOf(LanguageList, "fields", "map"), $"{count} languages are byDefault. Keep one: systems in a language that the game lacks get it.");
-        string[] supported = [.. asset.Fields.Map.Where(entry => IsTrue(entry, "supported"))
-            .Select(entry => entry.TryGetProperty("target", out var code) ? code.ToString() : "")];
+        JsonElement[] entries = [.. asset.Fields.Map.Where(entry => IsTrue(entry, "supported"))];
+        if (entries.Count(entry => IsTrue(entry, "byDefault")) is not 1 and var count)
+            sources.Problems.Add(LanguageList, sources.LineOf(LanguageList, "fields", "map"),
+                $"{count} supported languages are byDefault. Make it one: systems in a language that the game lacks get it.");
+        string[] supported = [.. entries.Select(entry => entry.TryGetProperty("target", out var code) ? code.ToString() : "")];
         var rows = sources.Tables.Rows("lang_settings");
         rows.NeedUnique("Remove one of the rows.", "tech_title");
         foreach (var row in rows)
@@ -142,8 +144,9 @@ internal static partial class TextRules
         return isSound ? null : "but the game opens only web pages. Begin the link with https://.";
     }
 
-    [GeneratedRegex("""Localisation\.Get\w*\("(?<key>\w+)""")]
-    private static partial Regex KeyInCode();
+    // One call may choose between several.
+    [GeneratedRegex("""Localisation\.Get\w*\((?:[^;")]*"(?<key>\w+)")+""")]
+    private static partial Regex KeysInCode();
 
     [GeneratedRegex(@"%\w+%|\{\d+\}")]
     private static partial Regex Placeholder();

@@ -232,7 +232,8 @@ public sealed class RuleTests
     [InlineData("lang_settings 2 tilte=日本語", "ru: tilte is \"日本語\", but the font has no \"日\"")]
     [InlineData("lang_settings 2 tech_title=eo", "no column \"eo\"", "texts.csv")]
     [InlineData("-lang_settings 2; lang_settings 1 tech_title=en", "\"ru\"")]
-    [InlineData("resources/LangIdMap.asset fields.map=[{ \"byDefault\": true }, { \"byDefault\": true }]", "2 languages are byDefault")]
+    [InlineData("resources/LangIdMap.asset fields.map=[{ \"supported\": true, \"byDefault\": true }, { \"supported\": true, \"byDefault\": true }]", "2 supported languages are byDefault")]
+    [InlineData("resources/LangIdMap.asset fields.map=[{ \"supported\": true }, { \"byDefault\": true }]", "0 supported languages are byDefault")]
     public void ABadValueIsNamedWhereItStands(string change, string words, string? place = null)
     {
         var content = new ContentCopy().Change(change);
