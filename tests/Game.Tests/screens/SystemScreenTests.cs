@@ -159,7 +159,7 @@ public sealed class SystemScreenTests
         counter.Update(0.5f);
         counter.Update(1);
         game.Wait(0.5f);
-        Assert.InRange(counter.CurrentValue, 40, 90);
+        Assert.InRange(counter.CurrentValue, 5, 40);
 
         // The count is passing this very value.
         var goal = counter.offset = counter.CurrentValue;

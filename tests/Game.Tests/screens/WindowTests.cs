@@ -57,14 +57,13 @@ public sealed class WindowTests
         Assert.Equal(Localisation.Get("Quarn_DefeatHeader"), Seen.Text("ResultWindow/Sheet/Paper/Header"));
         Assert.Equal("35", Seen.Text("Reward/Amount"));
 
-        Assert.InRange(int.Parse(Seen.Text(Purse)), 0, 34);
-
         var first = Seen.Children("FlyingIcons").First();
         var from = Seen.Part<RectTransform>("Reward").Position;
         var to = Seen.Part<RectTransform>("Coins/Sheet/Paper/Icon").Position;
         Assert.InRange(first.Position.Y, from.Y + 1, to.Y - 1);
         game.WaitUntil(() => !first.SceneObject.ActiveSelf, seconds: 1);
         Assert.InRange(Vector3.Distance(to, first.Position), 0, 1);
+        Assert.InRange(int.Parse(Seen.Text(Purse)), 0, 17);
 
         game.Wait(1.5f);
         Assert.Empty(Seen.Children("FlyingIcons"));

@@ -128,8 +128,8 @@ public class ResourceWidgetController : DisposableList
         tweenValue_ = nextValue_;
         if (nextDuration_ == 0 || !isActive_)
             SetValue(nextValue_);
-        else
-            tween_ = Tween.To(hierarchy, () => CurrentValue, SetValue, tweenValue_, nextDuration_).Unscaled();
+        else // slowly at first, because the icons are still on their way
+            tween_ = Tween.To(hierarchy, () => CurrentValue, SetValue, tweenValue_, nextDuration_).With(Ease.InCubic).Unscaled();
         nextDuration_ = 0;
     }
 
