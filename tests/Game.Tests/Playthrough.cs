@@ -76,7 +76,8 @@ internal sealed class Playthrough : IDisposable
     public int Window => Service<WindowsManager>().CurrentWindow;
 
     /// <summary>The game with the shipped content, without <see cref="PinnedRows"/>. Nothing has happened yet.</summary>
-    public static Playthrough Shipped(string? data = null) => new(new HeadlessHost(GameSetup.Options with { DataFolder = data, Seed = 7 }));
+    public static Playthrough Shipped(string? data = null) =>
+        new(new HeadlessHost(GameSetup.Options with { DataFolder = data, Seed = 7, Texts = new Dictionary<string, string> { ["LocalPatch"] = "{}" } }));
 
     /// <summary>A new player who has accepted the terms and sees the start window.</summary>
     /// <param name="level">Its place in the order.</param>

@@ -108,12 +108,18 @@ internal sealed class AnimationRules(Sources sources, string file)
     private void NodesExist(AnimationSource source, ModelSource rig, string rigName)
     {
         string[] nodes = [.. ModelBuilder.NodesOfRig(rig)];
+
+        // Another figure may have all that this animation moves, so it is the model that differs.
+        string Remedy(string node) => node.StartsWith("plate ", StringComparison.Ordinal)
+            ? $"It has only {nodes.Length - rig.Anchors.Count} plates: add some, or give the figure an animation of its own."
+            : Spelling.Suggest(node, nodes);
+
         foreach (var (name, clip) in source.Clips)
         {
             foreach (var (number, move) in clip.Moves.Index())
             {
                 foreach (string node in move.Nodes.Except(nodes))
-                    Add($"{name}: {ModelSource.FileOf(rigName)} has no node \"{node}\". {Spelling.Suggest(node, nodes)}", name, "moves", number, "nodes");
+                    Add($"{name}: {ModelSource.FileOf(rigName)} has no node \"{node}\". {Remedy(node)}", name, "moves", number, "nodes");
             }
         }
     }

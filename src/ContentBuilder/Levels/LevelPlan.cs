@@ -54,11 +54,11 @@ internal sealed record LevelPlan(Sources Sources, SourceRow Row, LevelSource Sou
 
     private SourceTables Tables => Sources.Tables;
 
-    /// <summary>The plan of a level, or null if its description is missing or broken.</summary>
+    /// <summary>The plan of a level, or null if its description is missing or broken, or its rectangle has no size: then nothing could lie inside.</summary>
     public static LevelPlan? Of(Sources sources, SourceRow row)
     {
         string file = Level.FileOf(row["bundle"]);
-        return sources.Exists(file) && sources.Read<LevelSource>(file) is { } source ? new LevelPlan(sources, row, source) : null;
+        return Level.AreaOf(row).Size is { X: > 0, Y: > 0 } && sources.Exists(file) && sources.Read<LevelSource>(file) is { } source ? new LevelPlan(sources, row, source) : null;
     }
 
     public static IEnumerable<LevelPlan> All(Sources sources) => sources.Tables.Rows("quarn_levels").Select(row => Of(sources, row)).OfType<LevelPlan>();

@@ -26,6 +26,8 @@ internal static partial class TextRules
             .SelectMany(call => call.Groups["key"].Captures, (_, key) => key.Value),
     ];
 
+    private static readonly string[] FilledPlaceholders = ["%amount%", "%complete_value%", "%context%", "%data%", "%deploy%", "%progress_value%", "%version%"];
+
     public static void Check(Sources sources)
     {
         LanguagesAreTheGames(sources);
@@ -38,7 +40,7 @@ internal static partial class TextRules
             foreach (string language in languages)
             {
                 string key = SourceTexts.KeyOf(line), text = line.Cells[language];
-                string? fault = Emptiness(text) ?? OtherPlaceholders(text, line.Cells[languages[0]]) ?? OpenTag(text) ?? UnknownLetter(text) ?? UnsafeLink(key, text);
+                string? fault = Emptiness(text) ?? WrongPlaceholders(text, line.Cells[languages[0]]) ?? OpenTag(text) ?? UnknownLetter(text) ?? UnsafeLink(key, text);
                 if (fault != null)
                     sources.Problems.Add(SourceTexts.File, line.Number, $"{key}: {language} is \"{text}\", {fault}");
             }
@@ -113,8 +115,12 @@ internal static partial class TextRules
 
     private static string? Emptiness(string text) => string.IsNullOrWhiteSpace(text) ? "needs a text. Write one." : null;
 
-    private static string? OtherPlaceholders(string text, string first)
+    private static string? WrongPlaceholders(string text, string first)
     {
+        // The other languages are not asked to repeat a mistake of the first.
+        if (Placeholder().Matches(first).Select(match => match.Value).FirstOrDefault(name => name[0] == '%' && !FilledPlaceholders.Contains(name)) is { } unknown)
+            return text == first ? $"but the game fills no {unknown}. {Spelling.Suggest(unknown, FilledPlaceholders)}" : null;
+
         static string Of(string text) => string.Join(", ", Placeholder().Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal));
         return Of(text) == Of(first) || first.Length == 0 ? null : $"needs the placeholders of the first language: {(Of(first) is { Length: > 0 } needed ? needed : "none")}. Write the same ones.";
     }

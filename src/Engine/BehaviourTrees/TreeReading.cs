@@ -41,14 +41,14 @@ internal sealed class TreeReading(string fileName, IReadOnlyList<Type> tasks)
         tasks.Where(task => task.Name == name || task.FullName == name).ToArray() switch
         {
             [var only] => only,
-            [] => throw Mistake(place, $"there is no task \"{name}\""),
+            [] => throw Mistake(place, $"there is no task \"{name}\", only {string.Join(", ", tasks.Select(task => task.Name))}"),
             var several => throw Mistake(place, $"\"{name}\" may be {string.Join(" or ", several.Select(task => task.FullName))}; write the full name"),
         };
 
     private void ReadField(TreeNode node, JsonProperty member, string place)
     {
         var field = Array.Find(StoredType.Of(node.Task).Fields, stored => member.NameEquals(stored.Name))
-            ?? throw Mistake(place, $"{node.Task.Name} has no such field");
+            ?? throw Mistake(place, $"{node.Task.Name} has no such field, only {string.Join(", ", StoredType.Of(node.Task).Fields.Select(stored => stored.Name))}");
         string? text = member.Value.ValueKind == JsonValueKind.String ? member.Value.GetString() : null;
         if (text is not ['$', not '$', ..])
         {
@@ -60,7 +60,7 @@ internal sealed class TreeReading(string fileName, IReadOnlyList<Type> tasks)
         if (!field.Type.IsSubclassOf(typeof(SharedVariable)))
             throw Mistake(place, $"a plain {field.Type.Name} cannot be bound to \"{name}\"");
         if (Json.Member(declared, name) is not { ValueKind: not JsonValueKind.Undefined } first)
-            throw Mistake(place, $"there is no variable \"{name}\"");
+            throw Mistake(place, $"there is no variable \"{name}\": add it to \"variables\"");
         if (!variables.TryGetValue(name, out var variable))
             variables[name] = variable = ReadValue(first, field.Type, $"variables.{name}");
         if (variable.Type != field.Type)

@@ -72,6 +72,7 @@ public sealed class RuleTests
     [InlineData("quarn_quest_settings 11 quest_type=build", "a level's last quest")]
     [InlineData("quarn_enemy_spawner_settings 1 spawner_number=99", "no more enemyPoints")]
     [InlineData("quarn_enemy_spawner_settings 1 spawn_time=0", "spawn_time is 0")]
+    [InlineData("quarn_enemy_spawner_settings 1 mob=trudge; quarn_enemy_spawner_settings 1 enemy=lob", "like the mob trudge")]
     [InlineData("quarn_enemy_spawner_settings 1 start_quest_id=9", "Take one of 0, 10, 11.")]
     [InlineData("quarn_enemy_spawner_settings 1 start_quest_id=21", "a quest of first_ring")]
     [InlineData("quarn_enemy_spawner_settings 1 enemy_level=99", "has in quarn_enemy_parameters")]
@@ -146,6 +147,7 @@ public sealed class RuleTests
     [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -99, 1.8]", "outside the level's rectangle")]
     [InlineData("levels/first_ring.json buildings.left=[\"spinner\", -4, 1.8, \"start\"]; quarn_building_grade * buildings=terrace; " + TwoPlots,
         "can reach grade 3, but a spinner has 0")]
+    [InlineData("levels/two_gates.json buildings.right=[\"spinner\", 0, 0]; levels/two_gates.json base=[0, 0]", "overlaps the base")]
     [InlineData("quarn_building_grade 2 level=3", "level is 3, needs 2")]
     [InlineData("quarn_building_grade 1 attack_delay=0.9", "tenths of a second")]
     [InlineData("-models/thumper_2.json", "there is no models/thumper_2.json", "quarn_building_grade 5")]
@@ -219,6 +221,7 @@ public sealed class RuleTests
     [InlineData("sound_groups_sounds * sound_group=swallow", "It has no sound", "sound_groups pay")]
     [InlineData("sound_groups_sounds * sound_group=swallow; sound_groups_sounds * sound=swallow_a", "already", "sound_groups_sounds 2")]
     // Texts
+    [InlineData("texts.csv quarn_cargo en=%amont%; lang_settings 1 tech_title=en", "en is \"%amont%\", but the game fills no %amont%. Did you mean \"%amount%\"?")]
     [InlineData("texts.csv Quarn_Back key=Quarn_Bakc", "asks for Quarn_Back, which is missing. Rename Quarn_Bakc", "texts.csv Quarn_Bakc")]
     [InlineData("texts.csv Quarn_Back ru=", "Quarn_Back: ru is \"\"")]
     [InlineData("texts.csv money.title.Ticket key=money.title.3", "already", "texts.csv money.title.3")]

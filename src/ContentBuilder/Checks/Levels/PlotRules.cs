@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quarn.ContentBuilder.Levels;
 using Quarn.ContentBuilder.Tables;
 
@@ -27,6 +28,7 @@ internal static class PlotRules
         foreach (var plan in LevelPlan.All(sources))
         {
             BuiltThingsLieInside(plan);
+            BuildingsLieApart(plan);
             foreach (var (name, building) in plan.Source.Buildings)
                 BuildingHasItsGrades(plan, name, building);
             foreach (var (id, plot) in plan.Source.Plots)
@@ -46,6 +48,18 @@ internal static class PlotRules
     {
         foreach (var spot in plan.Built().Where(spot => !plan.Holds(spot.Place, 0)).DistinctBy(spot => spot.Name))
             plan.Error($"At {LevelSource.Shown(spot.Place)}, {spot.Name} is outside {plan.Rectangle}. Move it inwards, or make the level larger.", spot.Path);
+    }
+
+    /// <summary>From each other, the base and all plots. Plots may share a place, because one may open after the other.</summary>
+    private static void BuildingsLieApart(LevelPlan plan)
+    {
+        LevelPlan.Spot[] spots = [.. plan.Built()];
+        var overlaps = spots.SelectMany((spot, index) => spots.Take(index)
+            .Where(other => other.Path[0] is not "plots" && other.Name != spot.Name
+                && Vector2.Distance(other.Place, spot.Place) < other.Radius + spot.Radius - RowNeeds.Tolerance)
+            .Select(other => (spot, other)));
+        foreach (var (spot, other) in overlaps.DistinctBy(pair => pair.spot.Name))
+            plan.Error($"At {LevelSource.Shown(spot.Place)}, {spot.Name} overlaps {other.Name}. Move one of them away.", spot.Path);
     }
 
     private static void BuildingHasItsGrades(LevelPlan plan, string name, BuildingPlace building)

@@ -14,6 +14,7 @@ internal static class SpawnerRules
         {
             spawner.NeedAbove0("spawn_time");
             EnemyHasParameters(sources.Tables, spawner);
+            EnemyFitsItsMob(spawner);
             QuestStartsIt(sources.Tables, spawner);
         }
 
@@ -31,6 +32,13 @@ internal static class SpawnerRules
             return;
         bool isKnown = tables.Rows("quarn_enemy_parameters", "enemy", enemy).Any(row => row.Int("enemy_level") == spawner.Int("enemy_level"));
         spawner.Need("enemy_level", isKnown, $"a level that {enemy} has in quarn_enemy_parameters. Take another, or add the row there.");
+    }
+
+    /// <summary>Mallets would strike from afar, and shots begin at the wall.</summary>
+    private static void EnemyFitsItsMob(SourceRow spawner)
+    {
+        if (spawner.Link("mob") is { } mob && mob.Link("mob_type") is { } fights && spawner.Link("enemy")?.Link("enemy_type") is { } reaches)
+            spawner.Need("enemy", fights.Id == reaches.Id, $"one of enemy_type {fights}, like the mob {mob}. Change one of the two.");
     }
 
     private static void QuestStartsIt(SourceTables tables, SourceRow spawner)
