@@ -175,7 +175,7 @@ public sealed class AssetBundle : EngineObject
         return bundle;
     }
 
-    internal static BundleEntry[]? Read(string path) => Read(path, () => File.ReadAllBytes(path));
+    internal static BundleEntry[]? Read(string path) => Read(path, () => DiskFile.Read(path));
 
     private static BundleEntry[]? Read(string name, Func<byte[]> file)
     {

@@ -25,6 +25,8 @@ internal static partial class DiskFile
 
     public static byte[] Read(string path) => WithRetries(() => File.ReadAllBytes(path));
 
+    public static string ReadText(string path) => WithRetries(() => File.ReadAllText(path));
+
     public static void TryDelete(string path)
     {
         try
@@ -60,7 +62,7 @@ internal static partial class DiskFile
                 return step();
             }
             catch (Exception failure) when (OperatingSystem.IsWindows() && attempt < Attempts
-                && failure is UnauthorizedAccessException or IOException and not FileNotFoundException)
+                && failure is UnauthorizedAccessException or IOException and not (FileNotFoundException or DirectoryNotFoundException))
             {
 #pragma warning disable RS0030 // The caller was promised a file on disk, and nothing tells when the other program is done.
                 Thread.Sleep(Pause);

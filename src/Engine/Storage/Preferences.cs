@@ -152,7 +152,7 @@ public static class Preferences
 
         try
         {
-            return FromJson(File.ReadAllText(path));
+            return FromJson(DiskFile.ReadText(path));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
         {
