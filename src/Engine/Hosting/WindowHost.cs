@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
+using SDL;
 using static SDL.SDL3;
 
 namespace Quarn.Engine;
@@ -16,7 +17,9 @@ public sealed unsafe class WindowHost : IDisposable
     private readonly GraphicsDevice graphics;
     private readonly SdlEvents events;
     private readonly PosixSignalRegistration[] signals = [];
+    private readonly SlowFrames lateFrames = new();
     private int swapInterval = 1;
+    private bool distrustsRefreshRate;
 
     /// <exception cref="GraphicsException">This machine cannot show the game.</exception>
     public WindowHost(HostOptions options)
@@ -98,7 +101,7 @@ public sealed unsafe class WindowHost : IDisposable
             || !slowFrames.ArePersistent(Stopwatch.GetElapsedTime(start).TotalSeconds, Application.TargetFrameRate))
             return;
         device.Frame.StopMultisampling();
-        EngineConsole.Write("Frames are too slow: edges are no longer smoothed.");
+        EngineConsole.Write($"Frames are too slow on {device.DriverName}, which uses no graphics card: edges are no longer smoothed.");
     }
 
     private static void QuitInstead(PosixSignalContext signal)
@@ -112,16 +115,21 @@ public sealed unsafe class WindowHost : IDisposable
     {
         if (Application.TargetFrameRate <= 0)
             return;
-        double rest = FollowScreen() - Stopwatch.GetElapsedTime(start).TotalSeconds;
+        double taken = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        double rest = FollowScreen(taken) - taken;
         if (rest > 0.001)
             SDL_DelayPrecise((ulong)(rest * 1e9));
     }
 
     // Shows each frame for the same number of refreshes, or movement would jerk. Returns how long that takes, for drivers that don't wait for the screen.
-    private double FollowScreen()
+    private double FollowScreen(double frameSeconds)
     {
+        // On X11 SDL knows only the rate at the start: on a screen that has gone from 120 Hz to 60, two refreshes would make 30 frames a second.
+        // A window without the focus may be covered, and then its frames come late on any screen.
+        bool hasFocus = SDL_GetWindowFlags(graphics.Window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+        distrustsRefreshRate |= hasFocus && swapInterval > 1 && lateFrames.ArePersistent(frameSeconds, Application.TargetFrameRate);
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(graphics.Window));
-        double refreshRate = mode == null ? 0 : mode->refresh_rate;
+        double refreshRate = mode == null || distrustsRefreshRate ? 0 : mode->refresh_rate;
         int refreshes = RefreshesPerFrame(refreshRate, Application.TargetFrameRate);
         if (swapInterval != refreshes)
             SDL_GL_SetSwapInterval(swapInterval = refreshes);
