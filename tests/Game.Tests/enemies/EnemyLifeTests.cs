@@ -48,6 +48,16 @@ public sealed class EnemyLifeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void EnemiesThatComeTheSameWayDoNotStandInOnePlace()
+    {
+        EnemyMobModel[] enemies = [.. Enumerable.Range(0, 4).Select(_ => game.Spawn(new Vector3(0, 0, 20)))];
+        game.WaitUntil(() => enemies.All(enemy => enemy.Agent is { HasPath: true }));
+        game.WaitUntil(() => enemies.All(enemy => enemy.Agent is { HasPath: false }));
+        var places = enemies.Select(enemy => enemy.Transform!.Position.X).Order().ToArray();
+        Assert.All(places.Skip(1).Zip(places), pair => Assert.InRange(pair.First - pair.Second, 0.05f, 1));
+    }
+
     [Theory]
     [InlineData(77, 1, "There is no mob row 77 for enemy 1")]
     [InlineData(Lob, 77, "Not flound enemy data for type 'RangeEnemy' level '77'")]
