@@ -169,6 +169,20 @@ public sealed class EnemyLifeTests : IDisposable
         game.WaitUntil(() => !enemy.IsGrabed || !enemy.IsAlive, seconds: 6);
     }
 
+    [Fact]
+    public void AnEnemyThatGotUpAtTheRimStillFallsWhenThePitIsBelowIt()
+    {
+        game.Pit.Transform.Position = Open;
+        var enemy = game.Spawn(Open + new Vector3(1.2f, 0, 0), thinks: false);
+        game.WaitUntil(() => enemy.IsGrabed, seconds: 1);
+        enemy.RestartAI();
+        enemy.Hierarchy.ai!.SetEnabled(false);
+        game.Wait(0.5f);
+        Assert.False(enemy.IsGrabed);
+        enemy.Agent!.Warp(Open);
+        game.WaitUntil(() => !enemy.IsAlive, seconds: 4);
+    }
+
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]

@@ -199,13 +199,13 @@ public sealed class PitTests
         game.Host.Step(2);
         Assert.Equal((true, false), (game.Pit._blockView.ActiveSelf, model.IsGrabed));
 
-        GrowTo(game, 2);
-        Assert.False(game.Pit._blockView.ActiveSelf);
-        MoveEnemy(new Vector3(5, 0, 0));
-        MoveEnemy(new Vector3(-5, 0, 0));
-        Assert.True(model.IsGrabed);
+        game.Pit.AddPoints(999);
+        game.Host.Step(2);
+        Assert.Equal((false, true), (game.Pit._blockView.ActiveSelf, model.IsGrabed));
         MoveEnemy(new Vector3(5, 0, 0));
         Assert.False(model.IsGrabed);
+        MoveEnemy(new Vector3(-5, 0, 0));
+        Assert.True(model.IsGrabed);
         MoveEnemy(new Vector3(0, -5, 0));
         Assert.Equal((false, 3), (model.IsAlive, game.Pit.Level));
 
