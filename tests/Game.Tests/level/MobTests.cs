@@ -70,8 +70,14 @@ public sealed class MobTests
         view.NpcInteractionAnchor = new SceneObject("Opening", view.Transform);
         using var bin = new TrashBinInteractiveObject(game.Permanent, id: 999, InteractiveObjectsTypesEnum.Building);
         bin.Init(view, game.Plots()[0].Entry);
+
+        // A bin that opens under the player waits until he has left and come back.
+        var visit = new ObjectInteractionArgs { MobModel = player };
+        bin.AddInteractor(visit);
         bin.SetActive(true);
-        bin.AddInteractor(new ObjectInteractionArgs { MobModel = player });
+        game.Wait(1.3f);
+        bin.RemoveInteractor(visit);
+        bin.AddInteractor(visit);
 
         game.Wait(0.3f);
         Assert.Equal(2, player.MobInteractionsController!.ItemsAmount);

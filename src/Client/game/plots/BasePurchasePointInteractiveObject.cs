@@ -119,7 +119,6 @@ public class BasePurchasePointInteractiveObject(Context context, int id, Interac
     protected override void Reset()
     {
         timeStanding_ = 0;
-        hasInteractorBeforeActivation_ = false;
         BaseMarkerController?.SetPale(false);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using ObjectsInteractionsContentModule;
 using ObrelEngine.Infrastructure;
@@ -107,6 +106,8 @@ public class InteractiveObject : DisposableObjectWithComponents<InteractiveObjec
     {
         var mob = args.MobModel;
         interactors_.Remove(mob.MobId);
+        if (mob.IsPlayer)
+            hasInteractorBeforeActivation_ = false;
         if (interactors_.Count == 0 || (isInteractableWithPlayerOnly_ && mob.IsPlayer))
         {
             currentInteractor_ = null;
@@ -196,7 +197,7 @@ public class InteractiveObject : DisposableObjectWithComponents<InteractiveObjec
 
     /// <summary>Returns an object's status; Pending if the player's state has no record of it.</summary>
     internal InteractiveObjectStatus StatusOf(int id) =>
-        (InteractiveObjectStatus)(modelManager_.GetNode<InteractiveObjectSharedModel>(id.ToString(CultureInfo.InvariantCulture))?.Status ?? 0);
+        (InteractiveObjectStatus)(modelManager_.GetNode<InteractiveObjectSharedModel>(RecordKey.Of(id))?.Status ?? 0);
 
     /// <param name="isFree">True if it has blockers and all are completed.</param>
     private bool TryCheckBlockers(out bool isFree)
