@@ -73,7 +73,7 @@ public struct LoadFileArgs
     public string remoteUrl;
     public string[]? defaultHostings;
 
-    /// <summary>Base URLs, tried in turn. They come before the default ones.</summary>
+    /// <summary>Base URLs, tried in turn, in place of the default ones.</summary>
     public string[]? hostings;
 
     /// <summary>Set by the manager.</summary>

@@ -77,6 +77,12 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
     {
         if (!www.HasError)
         {
+            if (IsPage(www.ReceivedData) && TrySwitchUrl())
+            {
+                Log.Info("there is a page in place of the file, next url:{0}", Url);
+                return;
+            }
+
             if (currentUrlIndex_ > 0 && File.args.useDefaultHosting)
                 Model.preferredHost = Url[..^File.args.fileUrl.Length];
             Finish(www.ReceivedData!, Url);
@@ -133,11 +139,14 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
             ? $"{url}{(url.Contains('?') ? '&' : '?')}t={Time.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture)}"
             : url;
 
+    /// <summary>A host that was given up may answer everything with a web page, and with the status of success.</summary>
+    private static bool IsPage(ReadOnlySpan<byte> file) => file.TrimStart("\uFEFF \t\r\n"u8) is [(byte)'<', ..];
+
+    private bool TryRestartOrSwitchUrl() => TryRestart() || TrySwitchUrl();
+
     /// <summary>The next host gets no first attempt of its own: asking it counts as its first restart.</summary>
-    private bool TryRestartOrSwitchUrl()
+    private bool TrySwitchUrl()
     {
-        if (TryRestart())
-            return true;
         if (currentUrlIndex_ + 1 >= addresses_.Length || RestartCounter == 0)
             return false;
         currentUrlIndex_++;

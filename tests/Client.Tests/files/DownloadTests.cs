@@ -12,6 +12,7 @@ public sealed class DownloadTests
     [InlineData("good", "good", null, 1, true)]
     [InlineData("404 cut good", "good", null, 3, true)]
     [InlineData("503", "good", null, 7, true)]
+    [InlineData("page", "good", null, 2, true)]
     [InlineData("503", "503", null, 11, false)]
     [InlineData("503", "good", 0, 1, false)]
     [InlineData("503", "503", 1, 3, false)]
@@ -25,6 +26,7 @@ public sealed class DownloadTests
             {
                 "good" => new ServerAnswer(200, "text"),
                 "cut" => new ServerAnswer(200, new byte[1000], CutAfter: 10),
+                "page" => new ServerAnswer(200, "\n<html>This address is for sale</html>"),
                 var status => new ServerAnswer(int.Parse(status), "never shown to anybody"),
             };
         });
