@@ -136,7 +136,8 @@ public abstract class LoadFileTask : AsynchronousTask, IFinishableTask
     /// </summary>
     protected void SubscribeToEngineUpdate()
     {
-        subscription_ = Model.context.events.Subscribe<EngineUpdateEvent>(HandleFrame);
+        // Not in the frame event that is being raised: it allows only so many new handlers, and the game may begin hundreds of loads in it.
+        subscription_ = Model.context.events.Subscribe<EngineUpdateEvent>(HandleFrame, onlyFreshInvoke: true);
         State = LoadState.Loading;
     }
 
