@@ -55,7 +55,7 @@ public sealed class FilesManagerModel : SharedObjectWithDisposeFlagCheck
     /// <summary>True on devices where the package is not a folder and is read through web requests.</summary>
     internal static bool ReadsPackageByWeb => CompileConstants.ANDROID && !CompileConstants.EDITOR;
 
-    /// <summary>Deletes a damaged file, so that it is fetched anew. Leaves everything outside the cache alone.</summary>
+    /// <summary>Deletes a file that is damaged or obsolete. Leaves everything outside the cache alone.</summary>
     internal void DeleteCached(string path)
     {
         if (!path.StartsWith(CacheFolder + Path.DirectorySeparatorChar, StringComparison.Ordinal))

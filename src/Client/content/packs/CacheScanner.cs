@@ -55,7 +55,10 @@ public sealed class CacheScanner : SharedObject
         {
             var file = IOUtils.CombineInside(root, path);
             var isStale = File.Exists(file) && (obsoleteFiles_.Contains(path) || File.GetCreationTimeUtc(file) < assets.creationTime);
-            if (isStale && IOUtils.TryOperation(() => IOUtils.DeleteFile(file)))
+            if (!isStale)
+                continue;
+            GetSharedObject<FilesManagerModel>().DeleteCached(file);
+            if (!File.Exists(file))
                 deleted.Add(path);
         }
 

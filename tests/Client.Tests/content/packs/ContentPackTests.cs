@@ -76,6 +76,8 @@ public sealed class ContentPackTests : IDisposable
         Permanent.GetSharedObject<AssetsModel>().loaded = listWasRead;
         Permanent.GetSharedObject<AssetsModel>().creationTime = File.GetCreationTimeUtc(game.model.GetCachedPath(files[0])).AddDays(packageDays);
 
+        // A full disk still lets files go.
+        IOUtils.TryOperation(() => throw new IOException("The disk is full."));
         Activate(Level);
         Assert.Equal([true, true, stays], files.Select(file => File.Exists(game.model.GetCachedPath(file))));
     }
