@@ -60,6 +60,17 @@ public sealed class CollectorTests
     }
 
     [Fact]
+    public void WhereTheServerIsNeverReachedEventsDoNotPileUp()
+    {
+        using var run = Playing(withServers: true);
+        run.Server.CollectorAnswer = () => new ServerAnswer(200, "blocked");
+        Model.sendingEvents.AddRange(Enumerable.Repeat("{}", 1500));
+        for (var i = 0; i < 151; i++)
+            Events.SendPush(i, "");
+        Assert.Equal((1500, 150), (Model.sendingEvents.Count, Model.waitingEvents.Count));
+    }
+
+    [Fact]
     public void EventsAreOnDiskBeforeTheyArePostedAndWhenTheirFrameEnds()
     {
         using var run = Playing(withServers: true);

@@ -17,6 +17,12 @@ public sealed class ClickhouseStatisticsSender : ContextInstance
     private const string Success = "ok";
 
     /// <summary>
+    /// A batch of this size takes no more messages. Each event writes all of them to disk again, so they must not pile up where the server is
+    /// never reached.
+    /// </summary>
+    private const int FullBatch = 10 * ClickhouseManager.storageLimit;
+
+    /// <summary>
     /// The priority and time given to messages restored from an earlier run, which stored neither. They are the first ordinary messages to be
     /// replaced.
     /// </summary>
@@ -35,15 +41,10 @@ public sealed class ClickhouseStatisticsSender : ContextInstance
     {
         if (!CanSendStat())
             return;
-        model_.sendingEvents.AddRange(model_.waitingEvents);
-        model_.waitingEvents.Clear();
-        model_.eventsData.Clear();
+        if (model_.sendingEvents.Count < FullBatch)
+            TakeWaiting();
         if (ClickhouseDeveloperSettings.log)
             Log.Info("[ClickHouse Logs] Sending {0} events", model_.sendingEvents.Count);
-
-        // In this order: the preferences may be written in the background between the two calls.
-        ClickhouseManager.SendingEventSaver.SaveEvents(model_.sendingEvents);
-        ClickhouseManager.WaitingEventSaver.ClearEvents();
         if (!ClickhouseDeveloperSettings.block)
             Send();
     }
@@ -67,6 +68,17 @@ public sealed class ClickhouseStatisticsSender : ContextInstance
 
         // It runs on the root's frames. A late "ok" would delete the stored messages of the sender that follows this one.
         task_?.Dispose();
+    }
+
+    private void TakeWaiting()
+    {
+        model_.sendingEvents.AddRange(model_.waitingEvents);
+        model_.waitingEvents.Clear();
+        model_.eventsData.Clear();
+
+        // In this order: the preferences may be written in the background between the two calls.
+        ClickhouseManager.SendingEventSaver.SaveEvents(model_.sendingEvents);
+        ClickhouseManager.WaitingEventSaver.ClearEvents();
     }
 
     private void Send()
