@@ -36,9 +36,22 @@ internal sealed class SceneLoading
         Operation.Progress = 0.9f;
         if (!Operation.AllowActivation)
             return false;
+
+        Scene scene;
+        try
+        {
 #pragma warning disable RS0030 // Nobody waits: it has ended.
-        var scene = Scenes.Open(name, mode, reading!.Result);
+            scene = Scenes.Open(name, mode, reading!.Result);
 #pragma warning restore RS0030
+        }
+        catch (Exception exception)
+        {
+            // A component that cannot be made. It would throw again in each frame, and no other scene would ever load.
+            EngineConsole.Exception(exception);
+            Fail(exception.GetBaseException().Message);
+            return true;
+        }
+
         if (Operation.IsCancelled)
         {
             // The unload alone would destroy it only after the loads that already wait.

@@ -82,6 +82,15 @@ public sealed class SceneLoadingTests : IDisposable
     }
 
     [Fact]
+    public void ASceneWithAComponentThatCannotBeMadeHoldsBackNoOther()
+    {
+        files["unmade"] = $$"""{"objects": [{"components": [{"type": "{{typeof(Unmakeable).FullName}}"}]}]}""";
+        SceneOperation unmade = Scenes.Load("unmade", SceneLoadMode.Additive);
+        Assert.Null(Load("level", SceneLoadMode.Additive).Error);
+        Assert.Contains("unmade", unmade.Error);
+    }
+
+    [Fact]
     public void ActivationWaitsAndHoldsBackWhatComesAfter()
     {
         SceneOperation held = Scenes.Load("level", SceneLoadMode.Additive);
@@ -135,6 +144,11 @@ public sealed class SceneLoadingTests : IDisposable
         SceneOperation operation = Scenes.Load(name, mode);
         Assert.True(host.StepUntil(() => operation.IsDone, 3));
         return operation;
+    }
+
+    private sealed class Unmakeable : Component
+    {
+        public Unmakeable() => throw new InvalidOperationException("never");
     }
 
     private sealed class Witness : Component
