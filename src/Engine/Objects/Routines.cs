@@ -11,9 +11,10 @@ internal static class Routines
     {
         var routine = new Routine(owner, steps);
         owner.HasRoutines = true;
+
+        // Before its first step, which may destroy the owner and so has to find it here.
+        Running.Add(routine);
         routine.Advance();
-        if (!routine.IsDone)
-            Running.Add(routine);
         return routine;
     }
 

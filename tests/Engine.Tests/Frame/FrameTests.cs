@@ -43,6 +43,29 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void ARoutineMayDestroyItsObjectInItsFirstStep()
+    {
+        Idle brief = new SceneObject("brief").AddComponent<Idle>();
+        int steps = 0;
+        brief.StartRoutine(End());
+        new SceneObject("other").AddComponent<Idle>().StartRoutine(Count());
+        host.Step(2);
+        Assert.Equal(2, steps);
+
+        IEnumerator End()
+        {
+            EngineObject.DestroyNow(brief.SceneObject);
+            yield return null;
+        }
+
+        IEnumerator Count()
+        {
+            for (; ; steps++)
+                yield return null;
+        }
+    }
+
+    [Fact]
     public void RoutinesTakeOneStepAFrameRestWithTheirObjectAndEndWithIt()
     {
         var node = new SceneObject("node");
