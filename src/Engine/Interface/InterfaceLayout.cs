@@ -3,7 +3,7 @@ namespace Quarn.Engine;
 /// <summary>Arranges the children of one node.</summary>
 internal interface ILayoutDriver
 {
-    RectTransform Node { get; }
+    Transform Transform { get; }
 
     /// <summary>True while the driver is queued for layout. Set by <see cref="InterfaceLayout"/>.</summary>
     bool IsWaiting { get; set; }
@@ -84,7 +84,7 @@ internal static class InterfaceLayout
             int deepest = -1;
             for (int i = 0; i < Waiting.Count; i++)
             {
-                int depth = Depth(Waiting[i].Node);
+                int depth = Depth(Waiting[i].Transform);
                 if (depth > deepest)
                     (next, deepest) = (i, depth);
             }
@@ -97,7 +97,7 @@ internal static class InterfaceLayout
             driver.IsWaiting = false;
             if (--roundsLeft > 0)
                 continue;
-            EngineConsole.Warn($"The layout of {driver.Node.Description} does not settle: groups around it undo each other's sizes.");
+            EngineConsole.Warn($"The layout of {driver.Transform.Description} does not settle: groups around it undo each other's sizes.");
             foreach (ILayoutDriver left in Waiting)
                 left.IsWaiting = false;
             Waiting.Clear();

@@ -31,8 +31,6 @@ public abstract class LayoutGroup : Component, ILayoutDriver
     /// <summary>Resizes the group to the length of its content, as for a counter that grows with its number or the content of a scroll view.</summary>
     public bool FitsContent { get => fitsContent; set => Set(ref fitsContent, value); }
 
-    RectTransform ILayoutDriver.Node => Node;
-
     bool ILayoutDriver.IsWaiting { get; set; }
 
     /// <summary>0 lays a row from left to right, 1 a column from top to bottom.</summary>

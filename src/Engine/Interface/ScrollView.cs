@@ -61,8 +61,6 @@ public sealed class ScrollView : Component, IPointerTarget, ILayoutDriver
         }
     }
 
-    RectTransform ILayoutDriver.Node => window!;
-
     bool ILayoutDriver.IsWaiting { get; set; }
 
     internal float PixelsPerUnit => MathF.Max(Transform.WorldScale.X, 1e-6f);

@@ -115,6 +115,14 @@ public class ScrollViewTests : CanvasFixture
         Assert.Equal(760, content.AnchoredPosition.Y, 0);
     }
 
+    [Fact]
+    public void AViewThatLosesItsContentStopsNoOtherLayout()
+    {
+        Fill(3);
+        view.Content = null;
+        Assert.Equal(450, content.Rect.Height);
+    }
+
     private void Fill(int rows)
     {
         for (int i = 0; i < rows; i++)
