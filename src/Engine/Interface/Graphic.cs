@@ -17,6 +17,7 @@ public abstract class Graphic : Component
     private Material? drawnMaterial;
     private Color tint = Color.White;
     private Rect builtArea;
+    private float builtScale;
     private int builtVersion = -1;
 
     public Color Color
@@ -92,7 +93,9 @@ public abstract class Graphic : Component
     internal void PreferredSizeChanged()
     {
         ContentChanged();
-        if (IsRunning)
+
+        // Disabled ones count as well: they keep their room in the row.
+        if (IsAwake && this.Exists())
             (Owner.Transform.ParentNode as RectTransform)?.RequestLayout();
     }
 
@@ -108,13 +111,16 @@ public abstract class Graphic : Component
     }
 
     /// <summary>The cached quads, rebuilt only if something has changed.</summary>
-    internal QuadList BuiltQuads(Rect area)
+    /// <param name="scale">The size of a reference unit: a label may move between a canvas and the world.</param>
+    internal QuadList BuiltQuads(Rect area, float scale = 1)
     {
-        if (builtVersion == ContentVersion && builtArea == area)
+        if (builtVersion == ContentVersion && builtArea == area && builtScale == scale)
             return quads;
-        (builtVersion, builtArea) = (ContentVersion, area);
+        (builtVersion, builtArea, builtScale) = (ContentVersion, area, scale);
         quads.Clear();
         Build(quads, area);
+        if (scale != 1)
+            quads.Scale(scale);
         BuiltExtent = quads.Extent;
         return quads;
     }
@@ -163,13 +169,5 @@ public abstract class Graphic : Component
             renderer.Enabled = isFree;
     }
 
-    private QuadList WorldQuads()
-    {
-        Rect area = Owner.Transform is RectTransform node ? node.LocalRect : default;
-        if (builtVersion == ContentVersion && builtArea == area)
-            return quads;
-        BuiltQuads(area);
-        quads.Scale(WorldUnitsPerUnit);
-        return quads;
-    }
+    private QuadList WorldQuads() => BuiltQuads(Owner.Transform is RectTransform node ? node.LocalRect : default, WorldUnitsPerUnit);
 }
