@@ -13,7 +13,7 @@ internal sealed class EngineSession : IDisposable
     private const int SavingPauseMilliseconds = 10;
 
     private static EngineSession? current;
-    private readonly UnhandledFaults faults = new();
+    private readonly UnhandledFaults faults;
     private bool hasBegun;
     private bool hasEnded;
 
@@ -22,6 +22,7 @@ internal sealed class EngineSession : IDisposable
         if (current != null)
             throw new InvalidOperationException("A host lives already in this process. Dispose it first.");
         current = this;
+        faults = new UnhandledFaults();
         Options = options;
         try
         {

@@ -15,6 +15,7 @@ internal sealed unsafe class GraphicsDevice : IDisposable
     private readonly SDL_GLContextState* context;
     private readonly DriverMessages? messages;
     private readonly bool hasStartedVideo;
+    private bool isDisposed;
 
     private GraphicsDevice(string title, int width, int height, bool visible, bool keepsPicture)
     {
@@ -108,6 +109,9 @@ internal sealed unsafe class GraphicsDevice : IDisposable
 
     public void Dispose()
     {
+        if (isDisposed)
+            return;
+        isDisposed = true;
         Graphics.Use(null);
         if (context != null)
         {
