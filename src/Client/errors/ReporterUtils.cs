@@ -53,7 +53,7 @@ public static class ReporterUtils
     /// <summary>Attaches a log, compressed. Its name and its content have the same field name.</summary>
     public static void AttachLog(WebForm form, string filePath, byte[]? data)
     {
-        const string field = "log_file";
+        const string field = LogTargetFile.LOG_FILE_ARGUMENT;
         if (data is null)
             return;
 

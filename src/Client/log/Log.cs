@@ -11,10 +11,6 @@ public static class Log
     private static LogTarget[]? targets_;
     private static EngineLogObserver? extraTarget_;
 
-    /// <summary>How many nested log calls this thread is in.</summary>
-    [ThreadStatic]
-    private static int depth_;
-
     /// <summary>Supplies the sink for <see cref="LogTargetType.CrashlyticsLog"/>. Without it that kind is skipped.</summary>
     public static Func<LogTarget?>? GetCrashlyticsLogTarget { get; set; }
 
@@ -29,7 +25,8 @@ public static class Log
     public static bool hasConsoleTarget { get; private set; }
 
     /// <summary>True while this thread is writing a line. What reaches the engine's console meanwhile comes from the log itself.</summary>
-    public static bool Processing => depth_ > 0;
+    [field: ThreadStatic]
+    public static bool Processing { get; set; }
 
     public static void Info(
         string? message, object? param0 = null, object? param1 = null, object? param2 = null, object? param3 = null) =>
@@ -126,7 +123,8 @@ public static class Log
     public static void Message(MessageContainer container)
     {
         container.Render();
-        depth_++;
+        var isNested = Processing;
+        Processing = true;
         try
         {
             if (targets_ is { Length: > 0 } targets)
@@ -144,7 +142,7 @@ public static class Log
         }
         finally
         {
-            depth_--;
+            Processing = isNested;
         }
     }
 

@@ -13,6 +13,7 @@ public sealed partial class LogTargetFile : LogTarget
     public const string HELLO_EDITOR = "Log file from Engine Editor";
     public const string SEPARATOR = "\r\n####\r\n\r\n";
     public const string NEWLINE = "\r\n";
+    public const string LOG_FILE_ARGUMENT = "log_file";
 
     private const string FolderName = "Logs";
     private const int KeptFiles = 3;

@@ -47,7 +47,7 @@ public sealed class EnginePurchasingStoreMediator : IStoreMediator
 
     public bool LoadingTimerExpired { get; set; }
 
-    public bool LastPurchaseCancelled { get; private set; }
+    public bool LastPurchaseCancelled => listener_.LastPurchaseCancelled;
 
     public void Init(Context context)
     {
@@ -222,9 +222,8 @@ public sealed class EnginePurchasingStoreMediator : IStoreMediator
             PurchaseProcess(product);
     }
 
-    private void OnPurchaseFailed(IProductHolder product, PurchaseFailure reason)
+    private void OnPurchaseFailed(IProductHolder product)
     {
-        LastPurchaseCancelled = reason == PurchaseFailure.UserCancelled;
         if (purchaseActions_ is { } waiting && waiting.ProductId == product.productId)
         {
             purchaseActions_ = null;

@@ -11,7 +11,10 @@ public sealed class StoreListener : IStoreListener
 
     public event Action<IProductHolder>? PurchaseProcess;
 
-    public event Action<IProductHolder, PurchaseFailure>? PurchaseFailed;
+    public event Action<IProductHolder>? PurchaseFailed;
+
+    /// <summary>Whether the latest failed purchase was cancelled by the player.</summary>
+    public bool LastPurchaseCancelled { get; private set; }
 
     public void OnInitializeFailed(StoreStartFailure reason) => OnInitializeFailed(reason, "");
 
@@ -37,7 +40,8 @@ public sealed class StoreListener : IStoreListener
     {
         StoreEventsLog.OnPurchaseFailed(product, reason);
         ShowInitializationErrors.Flag = false;
-        PurchaseFailed.SafeInvoke(new ProductHolder(product), reason);
+        LastPurchaseCancelled = reason == PurchaseFailure.UserCancelled;
+        PurchaseFailed.SafeInvoke(new ProductHolder(product));
     }
 
     public void OnInitialized(StoreConnection? controller, IStoreExtensions? extensions)

@@ -10,8 +10,11 @@ public static class SceneObjectExtensions
     public static SceneObject Duplicate(this SceneObject sceneObject, bool? setActive = null) =>
         SceneObjectUtils.Duplicate(sceneObject, setActive);
 
-    public static T Duplicate<T>(this T component, bool? setActive = null) where T : Component =>
+    public static SceneObject Duplicate(this Component component, bool? setActive = null) =>
         SceneObjectUtils.Duplicate(component, setActive);
+
+    public static T Duplicate<T>(this Component component, bool? setActive = null) where T : Component =>
+        SceneObjectUtils.Duplicate<T>(component, setActive);
 
     public static string GetFullPath(this SceneObject sceneObject) => SceneObjectUtils.GetFullPath(sceneObject);
 

@@ -19,7 +19,9 @@ public static class SceneObjectUtils
         return copy;
     }
 
-    public static T Duplicate<T>(T component, bool? setActive = null) where T : Component =>
+    public static SceneObject Duplicate(Component component, bool? setActive = null) => Duplicate(component.SceneObject, setActive);
+
+    public static T Duplicate<T>(Component component, bool? setActive = null) where T : Component =>
         Duplicate(component.SceneObject, setActive).GetComponent<T>()!;
 
     /// <summary>Calls the action with the first such component of each object, parents before children.</summary>

@@ -14,7 +14,7 @@ public class DisposableList : IDisposable
 
     public void AddDisposables(IDisposable[] disposables) => disposables_.AddRange(disposables);
 
-    public IDisposable Subscribe(IDisposable disposable) => disposables_.Add(disposable);
+    public void Subscribe(IDisposable disposable) => disposables_.Add(disposable);
 
     public EventSubscription Subscribe(PriorityEvent priorityEvent, Action handler, int sort = 0, bool alwaysValid = false) =>
         disposables_.Subscribe(priorityEvent, handler, sort, alwaysValid);

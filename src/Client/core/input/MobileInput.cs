@@ -87,7 +87,7 @@ public sealed class MobileInput : IDisposable
             if (!zone.Contains(instance.CurrentPosition))
                 continue;
             instance.type = zone.Type;
-            instance.useDeltaCorrection = zone.UseDeltaCorrection;
+            instance.useDeltaCorrection = zone.useDeltaCorrection;
             return;
         }
     }

@@ -14,11 +14,13 @@ public enum MobileInputType
 /// <param name="rect">In fractions of the screen, from its lower left corner.</param>
 public sealed class MobileInputZone(Rect rect, MobileInputType type, bool useDeltaCorrection = false)
 {
+    public Rect rect { get; } = rect;
+
     public Rect rectPixels { get; private set; }
 
     public MobileInputType Type => type;
 
-    public bool UseDeltaCorrection => useDeltaCorrection;
+    public bool useDeltaCorrection { get; } = useDeltaCorrection;
 
     public void Resize(EngineScreenSizeTracker screen) =>
         rectPixels = new Rect(rect.X * screen.Width, rect.Y * screen.Height, rect.Width * screen.Width, rect.Height * screen.Height);

@@ -3,9 +3,9 @@ using SharedModel;
 namespace SharedModelBase;
 
 /// <summary>Advances a named random bag by one.</summary>
-public sealed class PushRandomBagCommand : SharedCommand<PushRandomBagCommandController>
+public sealed class PushRandomBagCommand(string key) : SharedCommand<PushRandomBagCommandController>
 {
-    public string key = "";
+    public string key = key;
 }
 
 public sealed class PushRandomBagCommandController : SharedCommandController<PushRandomBagCommand>
@@ -14,9 +14,9 @@ public sealed class PushRandomBagCommandController : SharedCommandController<Pus
 }
 
 /// <summary>Restarts a named random bag, with the game's time as its seed.</summary>
-public sealed class SetRandomBagCommand : SharedCommand<SetRandomBagCommandController>
+public sealed class SetRandomBagCommand(string key) : SharedCommand<SetRandomBagCommandController>
 {
-    public string key = "";
+    public string key = key;
 }
 
 public sealed class SetRandomBagCommandController : SharedCommandController<SetRandomBagCommand>

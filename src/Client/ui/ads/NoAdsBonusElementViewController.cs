@@ -5,7 +5,7 @@ namespace BonusRouletteModule;
 
 /// <summary>The view controller of the "no ads" reward, which has nothing to show.</summary>
 [Id(AdsSharedLogicBonusElementType.NoAds)]
-public sealed class NoAdsBonusElementViewController : BonusElementViewController<NoAdsBonusElementModelController, ItemViewData>
+public sealed class NoAdsBonusElementViewController : BonusElementViewController<NoAdsBonusElementModelController, ContentItem, ItemViewData>
 {
     public override ItemViewData? GetData(ItemModel item) => null;
 }

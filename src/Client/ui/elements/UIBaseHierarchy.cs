@@ -1,7 +1,7 @@
 namespace UIModule;
 
 /// <summary>Base of the components on the root of a UI template, which hold references to the template's parts.</summary>
-public abstract class UIBaseHierarchy : Component
+public class UIBaseHierarchy : Component
 {
     [Stored] public SceneObject? Object = null;
     [Stored] public RectTransform? Rect = null;

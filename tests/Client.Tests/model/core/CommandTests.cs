@@ -162,10 +162,10 @@ public sealed class CommandTests
     public void RandomBagsAreMadeAtTheirFirstUse()
     {
         using var state = new PlayerState();
-        state.Commands.Add(new PushRandomBagCommand { key = "gifts" });
+        state.Commands.Add(new PushRandomBagCommand("gifts"));
         var bag = state.Records.GetNode<RandomBagSharedModel>("gifts")!;
         Assert.Equal((0, 1), (bag.Seed, bag.Index));
-        state.Commands.Add(new SetRandomBagCommand { key = "gifts" });
+        state.Commands.Add(new SetRandomBagCommand("gifts"));
         Assert.Equal((state.Commands.TimeManager.CurrentTimestamp, 0), (bag.Seed, bag.Index));
     }
 }

@@ -55,4 +55,4 @@ public abstract class BonusElementViewController<TController, TData> : BonusElem
 
 /// <summary>Base of the view controllers for elements that refer to a <typeparamref name="TEntry"/> row.</summary>
 public abstract class BonusElementViewController<TController, TEntry, TData> : BonusElementViewController<TController, TData>
-    where TController : BonusElementModelController<TEntry> where TEntry : ContentItem where TData : ItemViewData, new();
+    where TController : BonusElementController where TEntry : ContentItem where TData : ItemViewData, new();
