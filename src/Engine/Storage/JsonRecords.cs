@@ -95,6 +95,9 @@ public static class JsonRecords
 
         public static void Fill(object record, JsonReader reader, JsonSerializer serializer)
         {
+            // A comment may stand before the record, too.
+            if (reader.TokenType == JsonToken.Comment)
+                Next(reader);
             if (reader.TokenType != JsonToken.StartObject)
                 throw new JsonSerializationException($"Expected an object for {record.GetType().Name} at '{reader.Path}', found {reader.TokenType}.");
 

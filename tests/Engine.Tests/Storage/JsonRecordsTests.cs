@@ -50,7 +50,7 @@ public class JsonRecordsTests
     [Fact]
     public void OnlyExactNamesCountAndTheRestKeepsItsValue()
     {
-        var node = JsonRecords.Read<Node>("""{ "ID": 1, "Name": "x", "id": null, "unknown": { "id": [2] }, /* here */ "slots": [4] }""");
+        var node = JsonRecords.Read<Node>("""/* first */ { "ID": 1, "Name": "x", "id": null, "unknown": { "id": [2] }, /* here */ "slots": [4] }""");
         Assert.Equal((7, "none"), (node.id, node.name));
         Assert.Equal([4], node.slots);
 
