@@ -1,4 +1,5 @@
 using Conditions;
+using ObrelEngine.Infrastructure;
 using SharedModel;
 
 namespace ConditionsSharedLogic;
@@ -41,6 +42,10 @@ public static class ConditionsSharedLogicUtils
 
     public static long GetStartingStatus(ConditionsEntry condition, ISharedModelManager manager) =>
         IsRelative(condition) ? manager.GetNode<ConditionSharedModel>(RecordKey.Of(condition.Id))?.StartingStatus ?? 0 : 0;
+
+    /// <summary>Returns whether the conditions that a row links to hold. A row without a link always passes.</summary>
+    internal static bool IsOpen(CachedContentLink<ConditionalObjectsEntry> gate, ISharedModelManager manager, ITimeManager timeManager) =>
+        gate.Entry is not { } entry || CheckObject(SharedConditionArgs.Object(manager, timeManager, entry));
 
     internal static bool IsRelative(ConditionsEntry condition) => condition.type is { Relative: not 0 };
 

@@ -45,7 +45,7 @@ public static partial class ShopSharedHelper
         inappEntry = null;
         foreach (var row in entry.Inapps)
         {
-            if (row.Timer <= 0 || !IsOpen(manager, timeManager, row))
+            if (row.Timer <= 0 || !ConditionsSharedLogicUtils.IsOpen(row.Condition, manager, timeManager))
                 continue;
             if (inappEntry is null && manager.GetNode<ShopItemSharedModel>(RecordKey.Of(entry.Id)) is null or { DiscountEndTimestamp: 0 })
                 commandsManager.Add(new SetShopItemDicountTimerCommand(entry.Id, timeManager.CurrentTimestamp + row.Timer));
@@ -78,7 +78,4 @@ public static partial class ShopSharedHelper
         refusal = offer is null ? new ExceptionArgs(ExcMap.RUNTIME_ERROR, $"Offer model {offerId} not found", controller) : default;
         return offer is not null;
     }
-
-    private static bool IsOpen(ISharedModelManager manager, ITimeManager timeManager, ShopItemInappsEntry row) =>
-        row.Condition.Entry is not { } gate || ConditionsSharedLogicUtils.CheckObject(SharedConditionArgs.Object(manager, timeManager, gate));
 }

@@ -37,8 +37,7 @@ public sealed class ShopItemModel(Context context, ShopInnerItemsEntry entry) : 
         }
     }
 
-    public bool CheckCondition() =>
-        entry.Condition.Entry is not { } gate || ConditionsSharedLogicUtils.CheckObject(SharedConditionArgs.Object(manager_, timeManager_, gate));
+    public bool CheckCondition() => ConditionsSharedLogicUtils.IsOpen(entry.Condition, manager_, timeManager_);
 
     public void SetViewed()
     {

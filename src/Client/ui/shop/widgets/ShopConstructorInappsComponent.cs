@@ -50,8 +50,8 @@ public sealed class ShopConstructorInappsComponent : ShopConstructorComponent<In
 
     protected override void OnDispose() => OnRelease();
 
-    private bool IsOpen(ShopItemInappsEntry row) => row.Condition.Entry is not { } gate || ConditionsSharedLogicUtils.CheckObject(
-        SharedConditionArgs.Object(master_.Context.GetSharedObject<ISharedModelManager>(), master_.Context.GetSharedObject<ITimeManager>(), gate));
+    private bool IsOpen(ShopItemInappsEntry row) => ConditionsSharedLogicUtils.IsOpen(
+        row.Condition, master_.Context.GetSharedObject<ISharedModelManager>(), master_.Context.GetSharedObject<ITimeManager>());
 
     private void ReleaseControllers()
     {
