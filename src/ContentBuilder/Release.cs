@@ -27,9 +27,11 @@ internal sealed record Release(string Deploy, string Client, DateTime Date)
     private static bool HasParts(Sources sources, string member, string version, string example)
     {
         int parts = example.Split('.').Length;
-        if (Regex.IsMatch(version, $@"^[0-9]{{1,4}}(\.[0-9]{{1,4}}){{{parts - 1}}}\z"))
+
+        // The game packs a version into one int, which a year would overflow.
+        if (Regex.IsMatch(version, $@"^[0-9]{{1,2}}(\.[0-9]{{1,4}}){{{parts - 1}}}\z"))
             return true;
-        sources.Problems.Add(File, sources.LineOf(File, member), $"{member} is \"{version}\", needs {parts} numbers. Write it like \"{example}\".");
+        sources.Problems.Add(File, sources.LineOf(File, member), $"{member} is \"{version}\", needs {parts} numbers, the first below 100. Write it like \"{example}\".");
         return false;
     }
 }
