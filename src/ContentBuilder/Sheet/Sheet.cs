@@ -13,6 +13,7 @@ internal static class Sheet
     private const int ModelsHeight = 940;
     private const int IconStep = 124;
     private const int Margin = 40;
+    private const int IconsInRow = (Width - Margin) / IconStep;
 
     public static void Save(Package package, string path)
     {
@@ -20,7 +21,8 @@ internal static class Sheet
         byte[] models = ModelSheet.Build(sources, (float)Width / ModelsHeight);
         var levels = LevelView.LevelsOf(package);
         int levelWidth = levels.Length == 0 ? 0 : Width / levels.Length;
-        int levelsTop = ModelsHeight + 2 * (IconStep + Margin) + Margin;
+        string[][] icons = [.. IconsOf(sources, "icons", "icons/single"), .. IconsOf(sources, "interface")];
+        int levelsTop = ModelsHeight + icons.Length * (IconStep + Margin) + Margin;
         int soundsTop = levelsTop + levelWidth * 5 / 4;
         var sounds = new SoundSheet(sources);
         using var sheet = new SKBitmap(Width, soundsTop + sounds.Height);
@@ -28,8 +30,8 @@ internal static class Sheet
         {
             canvas.Clear(new SKColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B));
             Place(canvas, 0, 0, file => SceneView.Save(models, ModelSheet.Name, Width, ModelsHeight, file));
-            DrawIcons(canvas, sources, ["icons", "icons/single"], ModelsHeight + Margin);
-            DrawIcons(canvas, sources, ["interface"], ModelsHeight + 2 * Margin + IconStep);
+            foreach (var (row, files) in icons.Index())
+                DrawIcons(canvas, sources, files, ModelsHeight + Margin + row * (IconStep + Margin));
             sounds.Draw(canvas, soundsTop, Width);
             for (int i = 0; i < levels.Length; i++)
             {
@@ -48,11 +50,15 @@ internal static class Sheet
         png.SaveTo(stream);
     }
 
+    /// <summary>The icons' files, in rows that fit the sheet.</summary>
+    private static IEnumerable<string[]> IconsOf(Sources sources, params string[] folders) =>
+        folders.SelectMany(folder => sources.Names(folder, ".svg").Select(name => $"{folder}/{name}.svg")).Chunk(IconsInRow);
+
     /// <summary>Draws each icon at 96 and, below, at 32 pixels: small ones have to be told apart, too.</summary>
-    private static void DrawIcons(SKCanvas canvas, Sources sources, string[] folders, int top)
+    private static void DrawIcons(SKCanvas canvas, Sources sources, string[] files, int top)
     {
         int x = Margin;
-        foreach (string file in folders.SelectMany(folder => sources.Names(folder, ".svg").Select(name => $"{folder}/{name}.svg")))
+        foreach (string file in files)
         {
             foreach (var (size, left, down) in ((int, int, int)[])[(96, 0, 0), (32, 32, 104)])
             {
