@@ -15,7 +15,10 @@ internal static class LevelBundles
             return null;
         using var bundle = new GraphicsBundle();
         var row = sources.Tables.Rows("quarn_levels").First(row => row["bundle"] == name);
-        bundle.AddScene(name, BuildScene(new Level(row, source, bundle, new ModelBuilder(bundle, sources), sources)));
+        var level = new Level(row, source, bundle, new ModelBuilder(bundle, sources), sources);
+        if (!NavigationParts.HasRoom(level))
+            return null;
+        bundle.AddScene(name, BuildScene(level));
         return bundle.ToBytes();
     }
 

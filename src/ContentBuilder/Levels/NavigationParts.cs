@@ -16,19 +16,21 @@ internal static class NavigationParts
     private const float FarthestPlace = 1000;
     private const int PointsOnSpawnCircle = 32;
 
+    /// <summary>Whether the level's rectangle can be built on. Reports one that cannot: a typo in its size would make the build run for hours.</summary>
+    public static bool HasRoom(Level level)
+    {
+        if (level.Area is { Width: > 0, Height: > 0 } && Array.TrueForAll(GroundShapes.Outline(level.Area), corner => corner.Length() < FarthestPlace))
+            return true;
+        level.Row.Error($"the rectangle has to have a size and lie less than {FarthestPlace} from the origin. Change its size_… columns.");
+        return false;
+    }
+
     public static void Add(Level level, List<SceneObject> scene)
     {
-        var outline = GroundShapes.Outline(level.Area);
-        if (Array.Exists(outline, corner => !(corner.Length() < FarthestPlace)) || level.Area is not { Width: > 0, Height: > 0 })
-        {
-            level.Row.Error($"the rectangle has to have a size and lie less than {FarthestPlace} from the origin. Change its size_… columns.");
-            return;
-        }
-
         // Grades that are not built yet count, too: the mesh is the same all through the level.
         var targets = scene.Where(root => root.GetComponent<PlayerBase>() != null || root.GetComponent<QuarnBuildingModule.BuildingComponent>() != null)
             .Select(root => (root.Name, Circles: CirclesOf(root))).ToArray();
-        var data = NavMeshData.Bake(outline, [.. targets.SelectMany(target => target.Circles), .. Posts(scene)], AgentRadius);
+        var data = NavMeshData.Bake(GroundShapes.Outline(level.Area), [.. targets.SelectMany(target => target.Circles), .. Posts(scene)], AgentRadius);
         level.Bundle.Add(level.Name, data);
         scene.Add(new SceneObject("Navigation").AddComponent<NavMeshSurface>(surface => surface.Data = data).SceneObject);
 
