@@ -1,7 +1,9 @@
+using System.Reflection;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
+using System.Text.Unicode;
 using Quarn.ContentBuilder.Checks;
 using Quarn.ContentBuilder.Levels;
 
@@ -27,6 +29,12 @@ internal static partial class Descriptions
 
     public static T? Read<T>(byte[] content, string file, Problems problems) where T : class
     {
+        if (!Utf8.IsValid(content))
+        {
+            problems.Add(file, 1, "The file is not in UTF-8. Save it in that encoding.");
+            return null;
+        }
+
         try
         {
             RefuseNull(WithoutMark(content));
@@ -48,7 +56,7 @@ internal static partial class Descriptions
         LineInComplaint().Match(complaint) is { Success: true } line ? int.Parse(line.Groups[1].Value) + 1 : LineOf(content, StepsOf(PathInComplaint().Match(complaint).Groups[1].Value));
 
     /// <param name="path">Such as "$.piles[0].radii".</param>
-    public static string[] StepsOf(string path) => path.Split(['$', '.', '[', ']'], StringSplitOptions.RemoveEmptyEntries);
+    public static string[] StepsOf(string path) => path.Split(['$', '.', '[', ']', '\''], StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Throws at any JSON null, which the deserializer would accept in any list.</summary>
     private static void RefuseNull(ReadOnlySpan<byte> text)
@@ -102,14 +110,17 @@ internal static partial class Descriptions
         string message = error.Message.Split(" Path: ")[0].Split(" LineNumber: ")[0];
         if (UnknownMember().Match(message) is { Success: true } unknown && typeof(Descriptions).Assembly.GetType(unknown.Groups[2].Value) is { } type)
         {
-            string member = unknown.Groups[1].Value;
-            return $"\"{member}\" means nothing here. {Spelling.Suggest(member, Json.GetTypeInfo(type).Properties.Where(known => known.Set != null).Select(known => known.Name))}";
+            string name = unknown.Groups[1].Value;
+            return $"\"{name}\" means nothing here. {Spelling.Suggest(name, Json.GetTypeInfo(type).Properties.Where(known => known.Set != null).Select(known => known.Name))}";
         }
 
         if (MissingMembers().Match(message) is { Success: true } missing)
             return $"{missing.Groups[1].Value.Replace('\'', '"')} is missing. Add it.";
+        string member = StepsOf(error.Path ?? "").LastOrDefault("");
+        if (DuplicateMember().Match(message) is { Success: true } twice)
+            return $"\"{(twice.Groups[1].Success ? twice.Groups[1].Value : member)}\" stands twice. Rename one, or remove it.";
         if (WrongKind().Match(message) is { Success: true } wrong)
-            return $"{error.Path?.TrimStart('$', '.')} is {ValueAt(content, error.Path ?? "")}, needs {KindOf(wrong.Groups[1].Value)}. Write it so.";
+            return $"{error.Path?.TrimStart('$', '.')} is {ValueAt(content, error.Path ?? "")}, needs {KindOf(wrong.Groups[1].Value, member)}. Write it so.";
 
         // What the reader itself throws knows no member.
         return error.Path == null && error.BytePositionInLine != null ? $"{message} Look for a missing comma, quote or bracket here or just before." : message;
@@ -121,7 +132,8 @@ internal static partial class Descriptions
         return JsonElement.ParseValue(ref reader).GetRawText().ReplaceLineEndings(" ");
     }
 
-    private static string KindOf(string type) => type switch
+    /// <param name="type">The member's type, or the record that takes the member in its constructor.</param>
+    private static string KindOf(string type, string member) => type switch
     {
         "System.Single" or "System.Double" => "a number, with a decimal point and without quotes",
         "System.Int32" => "a whole number",
@@ -130,6 +142,8 @@ internal static partial class Descriptions
         "System.DateTime" => "a date such as \"2026-01-31T12:00:00\"",
         _ when type.EndsWith("[]", StringComparison.Ordinal) => "a list between [ and ]",
         _ when typeof(Descriptions).Assembly.GetType(type) is { IsEnum: true } choice => "one of " + string.Join(", ", Enum.GetValues(choice).Cast<object>().Select(value => JsonSerializer.Serialize(value, Json))),
+        _ when typeof(Descriptions).Assembly.GetType(type)?.GetProperty(member, BindingFlags.IgnoreCase | BindingFlags.Instance | BindingFlags.Public) is { } own =>
+            KindOf(own.PropertyType.FullName!, ""),
         _ => "the form that it has in the other files of this folder",
     };
 
@@ -143,6 +157,9 @@ internal static partial class Descriptions
 
     [GeneratedRegex("property '(.*)' could not be mapped to any .NET member contained in type '(.*)'")]
     private static partial Regex UnknownMember();
+
+    [GeneratedRegex("^Duplicate propert(?:y '(.*?)'|ies)")]
+    private static partial Regex DuplicateMember();
 
     [GeneratedRegex(@"missing required properties.*: (.*?)\.?$")]
     private static partial Regex MissingMembers();

@@ -45,11 +45,13 @@ internal sealed record CsvFile(IReadOnlyList<string> Columns, IReadOnlyList<CsvF
             return Broken((int)error.LineNumber, "A quote is not closed, or stands inside a cell. Put the whole cell in quotes, and double those within it.");
         }
 
+        if (columns == null)
+            return Broken(1, "The file is empty. Write its header, or delete the file.");
         if (columns is [var only] && only.Contains(';'))
             return Broken(1, "The cells are parted by \";\". Save the file with commas between cells, and points in numbers.");
-        foreach (var twice in (columns ?? []).CountBy(column => column).Where(column => column.Value > 1))
+        foreach (var twice in columns.CountBy(column => column).Where(column => column.Value > 1 && column.Key.Length > 0))
             sources.Problems.Add(file, 1, $"Column \"{twice.Key}\" stands twice. Remove one.");
-        return new CsvFile(columns ?? [], lines, IsBroken: false);
+        return new CsvFile(columns, lines, IsBroken: false);
 
         Line LineOf(int number, string[] cells)
         {

@@ -47,8 +47,10 @@ internal sealed class TreeReading(string fileName, IReadOnlyList<Type> tasks)
 
     private void ReadField(TreeNode node, JsonProperty member, string place)
     {
-        var field = Array.Find(StoredType.Of(node.Task).Fields, stored => member.NameEquals(stored.Name))
-            ?? throw Mistake(place, $"{node.Task.Name} has no such field, only {string.Join(", ", StoredType.Of(node.Task).Fields.Select(stored => stored.Name))}");
+        var fields = StoredType.Of(node.Task).Fields;
+        string[] others = node.Task.IsSubclassOf(typeof(Composite)) ? ["task", "children"] : ["task"];
+        var field = Array.Find(fields, stored => member.NameEquals(stored.Name))
+            ?? throw Mistake(place, $"{node.Task.Name} has no such field, only {string.Join(", ", fields.Select(stored => stored.Name).Concat(others))}");
         string? text = member.Value.ValueKind == JsonValueKind.String ? member.Value.GetString() : null;
         if (text is not ['$', not '$', ..])
         {

@@ -25,8 +25,9 @@ internal abstract class StoredReading(string fileName, AssetFinder assets)
             {
                 field.Set(target, field.Value.Read(entry.Value, this));
             }
-            catch (FormatException exception)
+            catch (Exception exception) when (exception is FormatException or ArgumentNullException)
             {
+                // The second is how a list of numbers refuses a null.
                 Report($"{target.GetType().Name}.{entry.Name}: {exception.Message}");
             }
         }

@@ -1,4 +1,6 @@
+using System.Text;
 using System.Text.RegularExpressions;
+using Quarn.ContentBuilder;
 using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.Game.Tests.Builder;
@@ -158,6 +160,7 @@ public sealed class RuleTests
     [InlineData("models/moss_s.json foot=\"wide\"", "foot is \"wide\", needs a number")]
     [InlineData("models/post.json piles[0]=null", "null says nothing")]
     [InlineData("models/base.json piles[0].shape=\"polygon 2\"", "shape is \"polygon 2\"")]
+    [InlineData("models/post.json={ \"colours\": \"own\", \"colours\": \"own\" }", "\"colours\" stands twice")]
     [InlineData("models/moss_s.json foot=0.01", "the circle around the lowest plate")]
     [InlineData("models/lob.json anchors={}", "lacks \"HPbarAnchor\"")]
     [InlineData("models/moss_s.json piles=[{ \"shape\": \"disc\", \"radii\": [0.4, 0.4, 0.4, 0.4, 0.4, 0.4, 0.4], \"thick\": 0.2 }]", "warning: … 300 at most")]
@@ -266,6 +269,7 @@ public sealed class RuleTests
     [Fact]
     public void ErrorsComeBeforeAdvice()
     {
+    [InlineData("interface/theme.json shapes.radius=\"32\"", "error: … needs a whole number")]
         var problems = new ContentCopy().Change("nav_mesh_agent walker speed=99; settings AutoSaveInterval value=60").Check();
         Assert.Equal((false, true), (problems[0].IsAdvice, problems[^1].IsAdvice));
     }
@@ -276,6 +280,14 @@ public sealed class RuleTests
         string[] changes =
         [
             "effects/built.json bursts[0].from=\"rnig\"", "icons/coin.svg=<svq>", "levels/two_gates.json pit=\"nrth\"", "models/post.json colours=\"onw\"",
+    [Fact]
+    public void AFileInAnotherEncodingIsRefused()
+    {
+        var sources = new Sources(new SourceFiles(new Dictionary<string, byte[]> { ["release.json"] = Encoding.Latin1.GetBytes("{ \"deploy\": \"é\" }") }));
+        _ = sources.Release;
+        Assert.Contains("UTF-8", Assert.Single(sources.Problems.All).Text);
+    }
+
             "release.json deploy=\"1.x\"", "interactive_objects 203 price=-5", "quarn_enemy_parameters 1 attack_delay=1,5", "quarn_enemy_spawner_settings 1 mob=lbo",
             "quarn_quest_settings 22 complete_value=many", "texts.csv quarn_cargo ru=%ammount%",
         ];
