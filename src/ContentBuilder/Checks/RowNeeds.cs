@@ -5,8 +5,8 @@ namespace Quarn.ContentBuilder.Checks;
 /// <summary>Common assertions on table rows. They skip a cell that is not a number: the schema's rules have reported it.</summary>
 internal static class RowNeeds
 {
-    /// <summary>The rounding error allowed when comparing computed numbers of a few decimal places.</summary>
-    public const float Tolerance = 0.0001f;
+    /// <summary>The rounding error allowed when comparing computed numbers: messages show two decimal places, and what they ask for has to pass.</summary>
+    public const float Tolerance = 0.005f;
 
     /// <param name="needs">The message's text after "needs": the valid values, a full stop, and the remedy.</param>
     public static void Need(this SourceRow row, string column, bool isSound, string needs)

@@ -11,6 +11,8 @@ internal static partial class TextRules
 {
     private const string LanguageList = "resources/LangIdMap.asset";
 
+    private static readonly string[] ClientCode = [.. Directory.GetFiles(Folders.ClientCode, "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText)];
+
     /// <summary>
     /// The text keys that the client asks for. Those in its calls of <see cref="Localisation"/> are read from its code, and those that it passes on in
     /// constants and variables are listed.
@@ -21,12 +23,11 @@ internal static partial class TextRules
         "quest_prepare_defence_description", "quest_defence_base_description", "quest_build_turret_description", "tutorial_first_step", "tutorial_second_step", "tutorial_third_step",
         "Offer_DiscountLabel", "UI_PurchaseComplete_Title", "UI_PurchaseComplete_Text", "UI_PurchaseComplete_Button", "UI_Shop_Buy", "UI_Shop_Free", "UI_Shop_Get",
         "UI_Subscriptions_EverydayReward", "UI_Subscriptions_GetReward", "UI_AddBooster_Reward_Get",
-        .. Directory.GetFiles(Folders.ClientCode, "*.cs", SearchOption.AllDirectories)
-            .SelectMany(file => KeysInCode().Matches(File.ReadAllText(file)))
-            .SelectMany(call => call.Groups["key"].Captures, (_, key) => key.Value),
+        .. ClientCode.SelectMany(code => KeysInCode().Matches(code)).SelectMany(call => call.Groups["key"].Captures, (_, key) => key.Value),
     ];
 
-    private static readonly string[] FilledPlaceholders = ["%amount%", "%complete_value%", "%context%", "%data%", "%deploy%", "%progress_value%", "%version%"];
+    private static readonly string[] FilledPlaceholders =
+        [.. ClientCode.SelectMany(code => Placeholder().Matches(code)).Select(match => match.Value).Where(name => name[0] == '%').Distinct()];
 
     public static void Check(Sources sources)
     {
@@ -131,6 +132,8 @@ internal static partial class TextRules
         foreach (Match tag in Tag().Matches(text))
         {
             string name = tag.Groups["name"].Value;
+            if (!MarkupOfLabels().IsMatch(tag.Value))
+                return $"in which players would read {tag.Value}. Write <b>, <color=#RRGGBB> or <size=20>, or no tag.";
             if (tag.Value[1] != '/')
                 open.Push(name);
             else if (!open.TryPop(out string? last) || last != name)
@@ -150,15 +153,19 @@ internal static partial class TextRules
         return isSound ? null : "but the game opens only web pages. Begin the link with https://.";
     }
 
-    // One call may choose between several.
-    [GeneratedRegex("""Localisation\.Get\w*\((?:[^;")]*"(?<key>\w+)")+""")]
+    // One call may choose between several. What follows a comma is no key, and what is joined to something is only a part of one.
+    [GeneratedRegex("""Localisation\.Get\w*\((?:[^;",)]*"(?<key>\w+)"(?! *\+))+""")]
     private static partial Regex KeysInCode();
 
     [GeneratedRegex(@"%\w+%|\{\d+\}")]
     private static partial Regex Placeholder();
 
-    [GeneratedRegex("</?(?<name>b|color|size)(=[^>]*)?>")]
+    [GeneratedRegex(@"</?(?<name>b|i|u|s|br|color|size)\b[^>]*>", RegexOptions.IgnoreCase)]
     private static partial Regex Tag();
+
+    /// <summary>What a label reads as markup. It shows all other tags as they stand.</summary>
+    [GeneratedRegex(@"^<(/?b|/color|/size|color=#([0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})|size=#?\d+(\.\d+)?)>\z")]
+    private static partial Regex MarkupOfLabels();
 
     [GeneratedRegex(@"\b(?!https?://)[a-z]+://")]
     private static partial Regex OtherScheme();

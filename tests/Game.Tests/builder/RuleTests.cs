@@ -34,6 +34,7 @@ public sealed class RuleTests
     [InlineData("effects built bundle=biult", "there is no effects/biult.json. Did you mean \"built\"?")]
     [InlineData("effects built bundle=../built", "may hold only a to z")]
     [InlineData("production_items moss bundle=", "bundle is empty")]
+    [InlineData("animations lob bundle=", "bundle is empty")]
     // Rows that the game knows
     [InlineData("-tables/shop_settings.csv", "no row with id 1")]
     [InlineData("mob_types range id=3", "id is 3, needs 2")]
@@ -121,7 +122,7 @@ public sealed class RuleTests
     [InlineData("quarn_resource moss_m level=9; models/moss_m.json foot=3; quarn_player_level_settings * scale=2", "level is 9, needs 2")]
     [InlineData("models/moss_m.json foot=2", "nobody sees whether it fits")]
     [InlineData("resources_to_spawn * resource=moss_s", "nothing of money RedSphere", "quarn_levels first_ring")]
-    [InlineData("resources_to_spawn 1 resource=moss_l", "a small size")]
+    [InlineData("resources_to_spawn 1 resource=moss_l", "all scattered moss looks")]
     [InlineData("resources_to_spawn 1 spawner_number=99", "no more itemAreas")]
     [InlineData("resources_to_spawn 1 spaw_area_radius=99", "stays inside")]
     [InlineData("resources_to_spawn 1 spaw_area_radius=0.1; resources_to_spawn 1 amount=5", "only a quarter")]
@@ -159,8 +160,8 @@ public sealed class RuleTests
     [InlineData("models/post.json={ \"piles\": [] }", "\"colours\" is missing")]
     [InlineData("models/moss_s.json foot=\"wide\"", "foot is \"wide\", needs a number")]
     [InlineData("models/post.json piles[0]=null", "null says nothing")]
-    [InlineData("models/base.json piles[0].shape=\"polygon 2\"", "shape is \"polygon 2\"")]
     [InlineData("models/post.json={ \"colours\": \"own\", \"colours\": \"own\" }", "\"colours\" stands twice")]
+    [InlineData("models/base.json piles[0].shape=\"polygon 2\"", "shape is \"polygon 2\"")]
     [InlineData("models/moss_s.json foot=0.01", "the circle around the lowest plate")]
     [InlineData("models/lob.json anchors={}", "lacks \"HPbarAnchor\"")]
     [InlineData("models/moss_s.json piles=[{ \"shape\": \"disc\", \"radii\": [0.4, 0.4, 0.4, 0.4, 0.4, 0.4, 0.4], \"thick\": 0.2 }]", "warning: … 300 at most")]
@@ -187,6 +188,7 @@ public sealed class RuleTests
     [InlineData("shop_item_price 2 shop_item=no_ads", "Keep one way to pay")]
     [InlineData("shop_item_inapps * inapp=coins_purse", "buys one item", "shop_item_inapps 2")]
     [InlineData("shop_item_inapps 2 index=99", "pays for nothing")]
+    [InlineData("-bonus_elements 8", "the player gets nothing", "shop_item_bonuses 8")]
     [InlineData("shop_items no_ads subscription=1", "when a subscription ends")]
     [InlineData("shop_inner_items * index=1", "A place shows one item", "shop_inner_items 2")]
     [InlineData("shop_inner_items * shop_item=gift", "one place in the shop", "shop_inner_items 2")]
@@ -203,9 +205,11 @@ public sealed class RuleTests
     [InlineData("inapps * appstore_id=starter", "already", "inapps starter")]
     [InlineData("inapps no_ads appstore_id=no_adverts", "warning: … resources/TestStoreProducts.json")]
     [InlineData("inapps no_ads appstore_id=quiet; resources/TestStoreProducts.json Products=[{ \"Id\": \"quiet\", \"PriceText\": \"\" }]", "warning: … shows no price")]
+    [InlineData("inapps no_ads product_type=non-consumable", "consumable or nonconsumable")]
     [InlineData("ad_booster_cells * multiplier=2", "by their multipliers", "ad_booster_cells 2")]
     [InlineData("bonus_elements 1 object=Coins", "Write the number")]
     [InlineData("bonus_elements 1 bag=1", "shuffle bags")]
+    [InlineData("bonus_elements 1 value=", "value is empty, needs more than 0")]
     [InlineData("bonus_elements 6 type=bonus; bonus_elements 6 object=6", "holds itself", "bonus starter")]
     [InlineData("bonus_elements 6 weight=2; bonus_elements 5 bonus=starter; bonus_elements 5 type=bonus; bonus_elements 5 object=1", "beside a nested bonus")]
     [InlineData("condition_types has money object_type=", "object_type is empty")]
@@ -223,6 +227,7 @@ public sealed class RuleTests
     [InlineData("settings AutoSaveInterval id=ButtonSound", "already", "settings ButtonSound")]
     [InlineData("sound_groups_sounds * sound_group=swallow", "It has no sound", "sound_groups pay")]
     [InlineData("sound_groups_sounds * sound_group=swallow; sound_groups_sounds * sound=swallow_a", "already", "sound_groups_sounds 2")]
+    [InlineData("inapps coins_purse product_type=nonconsumable; shop_items coins_purse consumable=1; shop_item_inapps 1 shop_item=coins_purse; shop_item_inapps 1 inapp=coins_purse", "sells any other product once")]
     // Texts
     [InlineData("texts.csv quarn_cargo en=%amont%; lang_settings 1 tech_title=en", "en is \"%amont%\", but the game fills no %amont%. Did you mean \"%amount%\"?")]
     [InlineData("texts.csv Quarn_Back key=Quarn_Bakc", "asks for Quarn_Back, which is missing. Rename Quarn_Bakc", "texts.csv Quarn_Bakc")]
@@ -232,6 +237,7 @@ public sealed class RuleTests
     [InlineData("exceptions 21 view_mode=1; -texts.csv exceptions.message.21", "Add the key exceptions.message.21")]
     [InlineData("texts.csv quarn_cargo ru=%amont%; texts.csv quarn_cargo en=%amount%; lang_settings 1 tech_title=en; lang_settings 2 tech_title=ru", "the placeholders of the first language: %amount%")]
     [InlineData("texts.csv Quarn_Back ru=<b>Назад", "Add </b>")]
+    [InlineData("texts.csv Quarn_Back ru=<i>Назад</i>", "players would read <i>")]
     [InlineData("texts.csv Quarn_Back ru=戻る", "the font has no \"戻\"")]
     [InlineData("texts.csv Quarn_Back ru=file:///etc", "only web pages")]
     [InlineData("lang_settings 2 tech_title=eo", "eo: tech_title is \"eo\", needs a language that resources/LangIdMap.asset supports")]
@@ -247,6 +253,13 @@ public sealed class RuleTests
     }
 
     [Theory]
+    [InlineData("quarn_quest_settings 21 quest_type=kill; quarn_quest_settings 21 complete_value=1; quarn_enemy_spawner_settings 2 start_quest_id=0; " +
+        "quarn_enemy_spawner_settings 2 enemy_level=1; quarn_enemy_spawner_settings 2 spawn_time=9; quarn_enemy_spawner_settings 2 spawn_time_step=1", "its spawners bring")]
+    [InlineData("quarn_player_level_settings 1 scale=1.52; quarn_enemy_parameters 1 enemy_level=2; quarn_enemy_parameters 1 size=1.22", "size is 1.22, needs at most 1.22")]
+    [InlineData("tables/nav_mesh_agent.csv=key,id,radius\nwalker,1,0.4\nwide,2,3; quarn_mobs flanker nav_mesh_agent=wide", "trudge 1: attack_distance")]
+    public void HonestWorkIsNotRefused(string change, string words) => Assert.DoesNotContain(new ContentCopy().Change(change).Check(), problem => problem.Text.Contains(words));
+
+    [Theory]
     [InlineData("tables/resources_to_spawn.csv=id;level", "error: … parted by \";\"")]
     [InlineData("tables/quarn_resource.csv=key;id", "error: … parted by \";\"")]
     [InlineData("resources_to_spawn 1 amount=8,5", "error: … decimal point")]
@@ -256,6 +269,7 @@ public sealed class RuleTests
     [InlineData("tables/resources_to_spawn.csv=id,amuont", "error: … Did you mean \"amount\"?")]
     [InlineData("tables/quarn_resource.csv=kye,id", "error: … Did you mean \"key\"?")]
     [InlineData("interface/theme.json colours.paper=\"F7F4F\"", "error: … is no colour")]
+    [InlineData("interface/theme.json shapes.radius=\"32\"", "error: … needs a whole number")]
     [InlineData("resources/TestStoreProducts.json={ \"Products\": [{} {}] }", "error: … missing comma")]
     [InlineData("resources/LocalPatch.json={\"money\": {\"1\" {}}}", "error: … cannot be read")]
     public void ASourceThatCannotBeReadIsToldWithoutItsFollowUps(string change, string words, string? place = null)
@@ -267,9 +281,16 @@ public sealed class RuleTests
     }
 
     [Fact]
+    public void AFileInAnotherEncodingIsRefused()
+    {
+        var sources = new Sources(new SourceFiles(new Dictionary<string, byte[]> { ["release.json"] = Encoding.Latin1.GetBytes("{ \"deploy\": \"é\" }") }));
+        _ = sources.Release;
+        Assert.Contains("UTF-8", Assert.Single(sources.Problems.All).Text);
+    }
+
+    [Fact]
     public void ErrorsComeBeforeAdvice()
     {
-    [InlineData("interface/theme.json shapes.radius=\"32\"", "error: … needs a whole number")]
         var problems = new ContentCopy().Change("nav_mesh_agent walker speed=99; settings AutoSaveInterval value=60").Check();
         Assert.Equal((false, true), (problems[0].IsAdvice, problems[^1].IsAdvice));
     }
@@ -280,14 +301,6 @@ public sealed class RuleTests
         string[] changes =
         [
             "effects/built.json bursts[0].from=\"rnig\"", "icons/coin.svg=<svq>", "levels/two_gates.json pit=\"nrth\"", "models/post.json colours=\"onw\"",
-    [Fact]
-    public void AFileInAnotherEncodingIsRefused()
-    {
-        var sources = new Sources(new SourceFiles(new Dictionary<string, byte[]> { ["release.json"] = Encoding.Latin1.GetBytes("{ \"deploy\": \"é\" }") }));
-        _ = sources.Release;
-        Assert.Contains("UTF-8", Assert.Single(sources.Problems.All).Text);
-    }
-
             "release.json deploy=\"1.x\"", "interactive_objects 203 price=-5", "quarn_enemy_parameters 1 attack_delay=1,5", "quarn_enemy_spawner_settings 1 mob=lbo",
             "quarn_quest_settings 22 complete_value=many", "texts.csv quarn_cargo ru=%ammount%",
         ];

@@ -18,8 +18,8 @@ internal static class ItemRules
             foreach (var row in plan.Scatterings)
             {
                 row.Need("amount", row.Int("amount") >= 0, "0 or more. Raise it.");
-                row.Need("resource", row.Link("resource")?.Int("level") is null or <= 1,
-                    $"a small size: all scattered things look small. Place larger ones under \"items\" in {plan.File}.");
+                if (row.Link("resource") is { } resource && resource.Link("item") is { } item)
+                    row.Need("resource", resource.Key == item["bundle"], $"{item["bundle"]}: all scattered {item} looks like that. Place other things under \"items\" in {plan.File}.");
                 AreaIsFree(plan, row);
                 AreaHasRoom(plan, row);
             }
@@ -59,7 +59,7 @@ internal static class ItemRules
         float covered = sharing.Sum(other => other.Link("resource") is { } resource ? other.Int("amount") * MathF.Pow(plan.RadiusOf(resource) * growth, 2) : 0);
         float built = plan.AreaOf(row) is { } middle ? plan.Built().Sum(spot => MathF.Pow(spot.Radius * growth, 2) * PartInside(spot, middle, radius)) : 0;
         float least = MathF.Sqrt(4 * MathF.Max(covered, 0) + built);
-        row.Need("spaw_area_radius", radius >= least,
+        row.Need("spaw_area_radius", radius >= least - RowNeeds.Tolerance,
             $"{least:0.0#} or more, so that the things of this point cover only a quarter of what is not built on. Raise it, or lower amount.");
     }
 

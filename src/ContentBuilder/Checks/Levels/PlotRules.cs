@@ -13,6 +13,9 @@ internal static class PlotRules
     /// <summary>The share of a level's resources that prices may add up to: nobody gathers everything.</summary>
     private const float Affordable = 0.85f;
 
+    /// <summary>How far circles may reach into each other: so that two walls can join like the pieces of one.</summary>
+    private const float Joint = 0.2f;
+
     public static void Check(Sources sources)
     {
         foreach (var row in sources.Tables.Rows(Table))
@@ -56,7 +59,7 @@ internal static class PlotRules
         LevelPlan.Spot[] spots = [.. plan.Built()];
         var overlaps = spots.SelectMany((spot, index) => spots.Take(index)
             .Where(other => other.Path[0] is not "plots" && other.Name != spot.Name
-                && Vector2.Distance(other.Place, spot.Place) < other.Radius + spot.Radius - RowNeeds.Tolerance)
+                && Vector2.Distance(other.Place, spot.Place) < other.Radius + spot.Radius - Joint)
             .Select(other => (spot, other)));
         foreach (var (spot, other) in overlaps.DistinctBy(pair => pair.spot.Name))
             plan.Error($"At {LevelSource.Shown(spot.Place)}, {spot.Name} overlaps {other.Name}. Move one of them away.", spot.Path);

@@ -31,7 +31,7 @@ internal static class QuestRules
                 quest.NeedAbove0("complete_value");
                 quest.Need("quest_type", TypeOf(quest) <= Build, "a type with an id from 1 to 6: the game knows no others. Take one of these.");
                 WaitingFollowsDefence(quest, quests);
-                EnoughEnemiesCome(sources.Tables, quest);
+                EnoughEnemiesCome(sources.Tables, level, quest, isFirst: quest == quests[0]);
                 DefenceHasAttackers(sources.Tables, level, quest);
                 if (plan == null)
                     continue;
@@ -66,11 +66,14 @@ internal static class QuestRules
     private static void WaitingFollowsDefence(SourceRow quest, SourceRow[] quests) => quest.Need("quest_type",
         TypeOf(quest) != Wait || Array.Exists(quests, other => other.Id < quest.Id && TypeOf(other) == Defend), "a quest to defend before it, or it never counts. Move it behind one.");
 
-    private static void EnoughEnemiesCome(SourceTables tables, SourceRow quest)
+    private static void EnoughEnemiesCome(SourceTables tables, SourceRow level, SourceRow quest, bool isFirst)
     {
         if (TypeOf(quest) != Kill)
             return;
-        float enemies = tables.Rows("quarn_enemy_spawner_settings").Where(row => row.Int("start_quest_id") == quest.Id && row.Int("enemy_level") == 1)
+
+        // The waves of the first quest begin with the level.
+        int start = isFirst ? 0 : quest.Id;
+        float enemies = tables.Rows("quarn_enemy_spawner_settings", "level", level).Where(row => row.Int("start_quest_id") == start && row.Int("enemy_level") == 1)
             .Sum(row => row.Float("spawn_time_step") > 0 ? MathF.Ceiling(row.Float("spawn_time") / row.Float("spawn_time_step")) : 1);
         NeedPlenty(quest, enemies, $"its spawners bring {enemies} enemies of level 1. Lower it, or let more come.");
     }

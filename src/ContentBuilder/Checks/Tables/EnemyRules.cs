@@ -38,13 +38,10 @@ internal static class EnemyRules
         }
     }
 
-    /// <summary>The navigation agents of the mobs that the enemy is spawned as; all agents if no spawner uses it.</summary>
-    private static IEnumerable<SourceRow> AgentsOf(SourceTables tables, SourceRow enemy)
-    {
-        var spawners = tables.Rows("quarn_enemy_spawner_settings").Where(spawner => spawner.Link("enemy") == enemy.Link("enemy"));
-        SourceRow[] agents = [.. spawners.Select(spawner => spawner.Link("mob")?.Link("nav_mesh_agent")).OfType<SourceRow>().Distinct()];
-        return agents.Length > 0 ? agents : tables.Rows("nav_mesh_agent");
-    }
+    /// <summary>The navigation agents of the mobs as which waves send the enemy at its level. A fast or a wide mob need not suit its other levels.</summary>
+    private static IEnumerable<SourceRow> AgentsOf(SourceTables tables, SourceRow enemy) => tables.Rows("quarn_enemy_spawner_settings")
+        .Where(wave => wave.Link("enemy") == enemy.Link("enemy") && wave.Int("enemy_level") == enemy.Int("enemy_level"))
+        .Select(wave => wave.Link("mob")?.Link("nav_mesh_agent")).OfType<SourceRow>().Distinct();
 
     private static (string Name, float Radius) WidestTarget(Sources sources)
     {

@@ -17,6 +17,8 @@ internal static class RewardRules
         {
             element.Need("bag", !element.Flag("bag"), "0: the game has no shuffle bags. Write 0.");
             ObjectExists(tables, element);
+            if (TableOf(element) == "money")
+                element.NeedAbove0("value");
         }
 
         foreach (var bonus in tables.Rows("bonus"))

@@ -22,7 +22,7 @@ internal static partial class SchemaRules
     ];
 
     /// <summary>Tables whose "bundle" cell may be empty. Icons have a rule of their own.</summary>
-    private static readonly string[] MayLackBundle = ["effects", "item_model", "animations", "sprites"];
+    private static readonly string[] MayLackBundle = ["effects", "item_model", "sprites"];
 
     public static void Check(Sources sources)
     {
@@ -58,7 +58,9 @@ internal static partial class SchemaRules
     {
         string[] known = SourceTables.KnownColumns(table), unknown = [.. sources.Tables.Csv(table.Key).Columns.Except(known)];
         foreach (string column in unknown)
-            sources.Tables.Error(table.Key, $"There is no column \"{column}\". {Spelling.Suggest(column, known)}");
+            sources.Tables.Error(table.Key, column.Length == 0
+                ? "A column has no name. Remove it from all lines: a spreadsheet may have left its commas behind."
+                : $"There is no column \"{column}\". {Spelling.Suggest(column, known)}");
         return unknown.Length == 0;
     }
 
@@ -79,7 +81,7 @@ internal static partial class SchemaRules
         if (column.Kind == ColumnKind.Link)
             LinkLeadsToRow(sources, row, column);
         else if (!row.IsReadable(name))
-            row.Error($"{name} is \"{row[name]}\", needs {(column.Kind == ColumnKind.Float ? "a number. Write it with a decimal point, like 1.5" : "a whole number. Write digits only")}.");
+            row.Error($"{name} is \"{row[name]}\", needs {(column.Kind == ColumnKind.Float ? "a number. Write it with a decimal point, like 1.5" : $"a whole number, at most {int.MaxValue}. Write digits only")}.");
         else if (column.Kind == ColumnKind.Flag)
             row.Need(name, row.Int(name) is 0 or 1, "0 or 1. Write 1 for yes.");
         else if (name == BundleKind.Column)

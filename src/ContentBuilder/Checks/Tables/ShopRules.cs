@@ -1,4 +1,4 @@
-using System.Text.Json.Nodes;
+using System.Text.Json;
 using Quarn.ContentBuilder.Tables;
 using Quarn.ContentBuilder.Templates;
 using static ConditionsSharedLogic.ConditionsLogicConditionTypes;
@@ -9,6 +9,8 @@ namespace Quarn.ContentBuilder.Checks.Tables;
 internal static class ShopRules
 {
     private static readonly string[] SlotTables = ["shop_item_bonuses", "shop_item_inapps", "shop_item_label", "shop_item_timer"];
+
+    private static readonly string[] ProductTypes = ["consumable", "nonconsumable", "subscription"];
 
     public static void Check(Sources sources)
     {
@@ -22,6 +24,8 @@ internal static class ShopRules
             EverySaleGivesBonus(tables, item);
         }
 
+        foreach (var given in tables.Rows("shop_item_bonuses"))
+            given.Need("bonus", given.Link("bonus") is not { } bonus || RewardRules.ElementsOf(tables, [bonus]).Any(), "one with elements, or the player gets nothing. Add a row to bonus_elements.");
         foreach (var place in tables.Rows("shop_inner_items"))
         {
             NeedPlace(place, ShopWindow.CellCount, "cell");
@@ -31,13 +35,21 @@ internal static class ShopRules
         foreach (var title in tables.Rows("shop_titles"))
             NeedPlace(title, ShopWindow.TitleCount, "section");
         foreach (var sale in tables.Rows("shop_item_inapps"))
+        {
+            StoreSellsItAgain(sale);
             DiscountEnds(tables, sale);
+        }
+
         foreach (var batch in tables.Rows("money_batch"))
             PriceIsMoneyOrAd(tables, batch);
         foreach (var element in tables.Rows("money_batch_element"))
             element.NeedAbove0("amount");
         foreach (var product in tables.Rows("inapps"))
+        {
             product.Need("appstore_id", product["appstore_id"].Length > 0, "the product's name in the store. Write it.");
+            product.Need("product_type", ProductTypes.Contains(product["product_type"]), $"{string.Join(" or ", ProductTypes)}. Take one of these.");
+        }
+
         ProductsHavePricesInTheTestStore(sources);
         foreach (var cell in tables.Rows("ad_booster_cells"))
             cell.NeedAbove0("weight");
@@ -87,6 +99,13 @@ internal static class ShopRules
         price.Link("shop_item") is not { } item
         || tables.Rows("shop_item_timer", "shop_item", item).Any(timer => timer.Int("index") == price.Int("index") && (timer.Flag("till_reset") || timer.Int("timer") > 0));
 
+    private static void StoreSellsItAgain(SourceRow sale)
+    {
+        if (sale.Link("inapp") is { } product && sale.Link("shop_item") is { } item && item.Flag("consumable"))
+            product.Need("product_type", product["product_type"] == "consumable",
+                $"consumable: shop_items lets players buy {item} again, and the store sells any other product once. Change one of the two.");
+    }
+
     private static void DiscountEnds(SourceTables tables, SourceRow sale)
     {
         if (sale.Int("timer") <= 0 || sale.Link("shop_item") is not { } item)
@@ -99,12 +118,15 @@ internal static class ShopRules
     private static void ProductsHavePricesInTheTestStore(Sources sources)
     {
         const string file = $"resources/{TestStore.CatalogueResource}.json";
-        if (sources.Read<JsonObject>(file) is not { } catalogue)
+        if (sources.Read<Dictionary<string, JsonElement>>(file) is not { } catalogue)
             return;
-        var offers = (catalogue["Products"] as JsonArray ?? []).OfType<JsonObject>().Where(offer => $"{offer["PriceText"]}".Length > 0);
-        string[] priced = [.. offers.Select(offer => $"{offer["Id"]}")];
+        var offers = catalogue.GetValueOrDefault("Products") is { ValueKind: JsonValueKind.Array } products ? products.EnumerateArray() : default;
+        string[] priced = [.. offers.Where(offer => TextOf(offer, "PriceText").Length > 0).Select(offer => TextOf(offer, "Id"))];
         foreach (var product in sources.Tables.Rows("inapps").Where(row => row["appstore_id"].Length > 0))
             product.Prefer("appstore_id", priced.Contains(product["appstore_id"]), $"an Id with a PriceText in {file}, or the test store shows no price. Add it there.");
+
+        static string TextOf(JsonElement offer, string member) =>
+            offer.ValueKind == JsonValueKind.Object && offer.TryGetProperty(member, out var text) ? text.ToString() : "";
     }
 
     /// <summary>The game has no ad network, so neither an ad price nor what skips ads may be on sale.</summary>

@@ -2,7 +2,7 @@ using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Tables;
 
-/// <summary>Validates the tables of error reports, named settings and sound groups.</summary>
+/// <summary>Validates the tables of error reports, named settings, sound groups and effects.</summary>
 internal static class SystemRules
 {
     private static readonly string[] WholeNumbers = ["AutoSaveInterval", "ButtonSound", "ANIMATIONS_ID_RUN", "ANIMATIONS_ID_MELEE", "ANIMATIONS_ID_MELEE_ITEM"];
@@ -27,6 +27,8 @@ internal static class SystemRules
         tables.Rows("sound_groups_sounds").NeedUnique("Remove one of the rows.", "sound_group", "sound");
         foreach (var group in tables.Rows("sound_groups").Where(group => !tables.Rows("sound_groups_sounds", "sound_group", group).Any()))
             group.Error("It has no sound. Add a row to sound_groups_sounds.");
+        foreach (var effect in tables.Rows("effects").Where(effect => effect["bundle"].Length > 0))
+            effect.NeedAbove0("scale");
     }
 
     private static void ReportEnds(SourceRow report)
