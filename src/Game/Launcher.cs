@@ -108,7 +108,7 @@ internal static class Launcher
         var script = launch.Input == null ? null : new InputScript(launch.Input, host.Input, host.SaveScreenshot);
         for (int frame = 1; !host.HasQuit && !(frame > launch.Frames); frame++)
         {
-            bool mayBeLast = launch.Frames == null || frame == launch.Frames;
+            bool mayBeLast = launch.Frames == null || frame == launch.Frames || script != null;
             host.IsDrawing = script?.NeedsPicture == true || (launch.Screenshot != null && mayBeLast);
             host.Step();
             script?.Step();

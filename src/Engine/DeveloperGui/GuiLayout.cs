@@ -112,7 +112,7 @@ internal sealed class GuiLayout
     {
         ref var group = ref Place;
         group.FlexibleSpaces++;
-        if (!lastPass.TryGetValue(group.Id, out var last))
+        if (!lastPass.TryGetValue(group.Id, out var last) || last.FlexibleSpaces == 0)
             return;
         float free = group.Kind == GuiGroupKind.Row
             ? group.Bounds.Width - last.Content.X + last.Flexible

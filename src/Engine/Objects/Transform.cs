@@ -326,7 +326,7 @@ public class Transform : Component
 
     internal override void FieldsRead()
     {
-        if (!IsFinite(localPosition) || !IsFinite(localScale) || !float.IsFinite(localRotation.LengthSquared()))
+        if (!localPosition.IsFinite() || !localScale.IsFinite() || !float.IsFinite(localRotation.LengthSquared()))
         {
             EngineConsole.Error($"{Description}: its file gives a placement that is not finite.");
             (localPosition, localRotation, localScale) = (default, Quaternion.Identity, Vector3.One);
@@ -365,7 +365,8 @@ public class Transform : Component
     /// <summary>Leaves parent or root list; the scene stays until the node joins another.</summary>
     internal void LeaveParent()
     {
-        formerParent = parent;
+        if (Owner.IsEnding)
+            formerParent = parent;
         if (parent == null)
         {
             if (!Owner.IsTemplate)
@@ -406,8 +407,6 @@ public class Transform : Component
         foreach (Transform child in children)
             child.PlacementChanged();
     }
-
-    private static bool IsFinite(Vector3 value) => float.IsFinite(value.X) && float.IsFinite(value.Y) && float.IsFinite(value.Z);
 
     private static float Divide(float value, float scale) => scale == 0 ? 0 : value / scale;
 
@@ -489,7 +488,7 @@ public class Transform : Component
 
     private void RequireFinite(Vector3 value)
     {
-        if (!IsFinite(value))
+        if (!value.IsFinite())
             throw new ArgumentException($"{Description}: {value} is no placement, all numbers have to be finite.");
     }
 

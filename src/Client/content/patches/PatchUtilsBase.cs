@@ -28,7 +28,8 @@ public abstract class PatchUtilsBase
 
     protected void LogFlush()
     {
-        Log.Info("{0}", report_.ToString());
+        if (report_.Length > 0)
+            Log.Info("{0}", report_.ToString());
         report_.Clear();
     }
 
