@@ -10,16 +10,6 @@ public static class MainThread
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == threadId;
 
-    /// <summary>Whether something waits for the next Delivery.</summary>
-    internal static bool HasPosted
-    {
-        get
-        {
-            lock (Gate)
-                return posted.Count > 0;
-        }
-    }
-
     /// <summary>Runs the action in a later Delivery stage.</summary>
     public static void Post(Action action)
     {

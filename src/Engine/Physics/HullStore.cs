@@ -29,7 +29,6 @@ internal sealed class HullStore
 
     private static PointCloudShape Make(Mesh mesh)
     {
-
         var points = new JVector[mesh.Points.Length];
         for (int i = 0; i < points.Length; i++)
             points[i] = mesh.Points[i].ToJitter();

@@ -53,16 +53,12 @@ public abstract class Tween
     /// <summary>There is nothing left that it could change.</summary>
     internal virtual bool IsGone => isBroken || (target != null && !EngineObjects.IsAlive(target));
 
-    internal bool HasTarget => target != null;
-
     /// <summary>The next moment of its own time at which a sequence has to look at it.</summary>
     internal virtual double NextStop => Elapsed < Total ? Total : double.PositiveInfinity;
 
     private protected bool IsForwardPass => !isYoyo || (pass & 1) == 0;
 
     private protected double PassStart => pass * Length;
-
-    private protected double Position => position;
 
     /// <summary>Rises with each seek. Code that continues after a callback compares it, to see that nothing else has moved the tween.</summary>
     private protected int Moves { get; private set; }

@@ -47,7 +47,7 @@ internal abstract class Vector3Math : IValueMath<Vector3>
 
     public static Vector3 Blend(Vector3 start, Vector3 end, float share) => start + (end - start) * share;
 
-    public static bool IsFinite(Vector3 value) => float.IsFinite(value.X) && float.IsFinite(value.Y) && float.IsFinite(value.Z);
+    public static bool IsFinite(Vector3 value) => value.IsFinite();
 }
 
 internal abstract class ColorMath : IValueMath<Color>
