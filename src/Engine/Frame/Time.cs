@@ -1,6 +1,6 @@
 namespace Quarn.Engine;
 
-/// <summary>The engine's clocks. All values but <see cref="RealSinceStart"/> hold for the entire frame.</summary>
+/// <summary>The engine's clocks. All values but <see cref="RealSinceStart"/> and the device's clock hold for the entire frame.</summary>
 public static class Time
 {
     public const float FixedDeltaTime = 1 / 60f;

@@ -32,7 +32,7 @@ internal sealed class QuadList
 
     public ReadOnlySpan<QuadBatch> Batches => CollectionsMarshal.AsSpan(batches);
 
-    /// <summary>Rises with each change, so that a copy on the GPU can be recognised as stale.</summary>
+    /// <summary>Rises with each change. Tests see by it what is built anew.</summary>
     public int Version { get; private set; }
 
     /// <summary>The rectangle around all quads; depth does not count.</summary>

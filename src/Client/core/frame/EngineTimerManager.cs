@@ -4,7 +4,7 @@ namespace ObrelEngine.Utils;
 
 /// <summary>
 /// Ticks the timers of one context on that context's frames. "Permanent" has one, and each level another:
-/// ask the level's own registry for it, since a search from the level finds that of "Permanent".
+/// make that in the level's own registry, since until then a search from the level finds that of "Permanent".
 /// </summary>
 [MultipleInstances]
 public sealed class EngineTimerManager : SharedObjectWithDisposeFlagCheck

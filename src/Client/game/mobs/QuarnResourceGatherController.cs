@@ -4,7 +4,10 @@ using SharedModel;
 
 namespace ObjectsInteractionsModule;
 
-/// <summary>Gathers what the pit's sensor finds. Scattered items are left lying while the cargo is full.</summary>
+/// <summary>
+/// Gathers the items that the pit's sensor finds, scattered ones only while the cargo has room. The game's own items are not on the sensor's
+/// layer: they fall into the pit, even when the cargo is full.
+/// </summary>
 public sealed class QuarnResourceGatherController : IResourceGatherController
 {
     private QuarnLevelsProvider levelsProvider_ = null!;

@@ -23,7 +23,7 @@ public interface ISharedCommandsManager : IContextInstance
     /// <summary>Runs the command synchronously, or queues it while another command or a load is in progress.</summary>
     void Add(ISharedCommand command);
 
-    /// <summary>Calls the action after each command of this class, refused ones included.</summary>
+    /// <summary>Calls the action after each command of this class that did not throw, refused ones included.</summary>
     SharedCommandHandler AddCommandHandler<T>(Action<T> action) where T : class, IBaseSharedCommand;
 
     SharedCommandHandler AddCommandHandler<T>(string commandName, Action<T> action) where T : class, IBaseSharedCommand;
