@@ -18,9 +18,17 @@ public sealed class DataFolderLock : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-
-            // Only a file that is open for writing can be locked on NFS. .NET ignores the refusal, and two games would write one save.
-            return new(new FileStream(Path.Combine(folder, FileName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            string path = Path.Combine(folder, FileName);
+            try
+            {
+                // Only a file that is open for writing can be locked on NFS. .NET ignores the refusal, and two games would write one save.
+                return new(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            }
+            catch (UnauthorizedAccessException)
+            {
+                // Another user's file, as after a start with sudo. Other file systems lock it for readers, too.
+                return new(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None));
+            }
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
