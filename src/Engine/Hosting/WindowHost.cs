@@ -126,7 +126,7 @@ public sealed unsafe class WindowHost : IDisposable
     {
         // On X11 SDL knows only the rate at the start: on a screen that has gone from 120 Hz to 60, two refreshes would make 30 frames a second.
         // A window without the focus may be covered, and then its frames come late on any screen.
-        bool hasFocus = SDL_GetWindowFlags(graphics.Window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+        bool hasFocus = (SDL_GetWindowFlags(graphics.Window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
         distrustsRefreshRate |= hasFocus && swapInterval > 1 && lateFrames.ArePersistent(frameSeconds, Application.TargetFrameRate);
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(graphics.Window));
         double refreshRate = mode == null || distrustsRefreshRate ? 0 : mode->refresh_rate;
