@@ -18,10 +18,10 @@ internal sealed unsafe class SdlEvents : IDisposable
 
     private readonly SDL_Window* window;
     private readonly InputQueue queue;
-    private readonly bool hearsGamepads;
 
     // A finger's number is its place here: SDL's own ids only grow.
     private readonly List<SDL_FingerID?> fingers = [];
+    private bool hearsGamepads;
     private SDL_MouseButtonEvent lastRelease;
     private SDL_Gamepad* gamepad;
     private ulong? lastGamepadUse;
@@ -64,6 +64,7 @@ internal sealed unsafe class SdlEvents : IDisposable
         CloseGamepad();
         if (hearsGamepads)
             Sdl.Stop(SDL_InitFlags.SDL_INIT_GAMEPAD);
+        hearsGamepads = false;
     }
 
     private void Take(in SDL_Event next)

@@ -18,7 +18,7 @@ public sealed class WindowTests : IDisposable
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        host = new WindowHost(new HostOptions { GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0), Draw = true });
+        host = Start();
     }
 
     public void Dispose()
@@ -49,6 +49,16 @@ public sealed class WindowTests : IDisposable
                 Application.Quit(7);
         });
         Assert.Equal((7, frames), (exitCode, Time.FrameCount));
+    }
+
+    [Fact]
+    public void AHostThatIsDisposedTwiceLeavesTheNextOneAlone()
+    {
+        host.Dispose();
+        using WindowHost next = Start();
+        host.Dispose();
+        Assert.Equal(0, next.Run(2));
+        Assert.NotEqual(default, SDL_WasInit(SDL_InitFlags.SDL_INIT_GAMEPAD));
     }
 
     /// <summary>Errors fail each test here.</summary>
@@ -163,6 +173,9 @@ public sealed class WindowTests : IDisposable
         host.Run(5, () => held += Input.ButtonHeld(0) ? 1 : 0);
         Assert.Equal(presses, held);
     }
+
+    private WindowHost Start() =>
+        new(new HostOptions { GameAssemblies = [], DataFolder = folder, Width = 90, Height = 160, Background = new Color(1, 0, 0), Draw = true });
 
     private static unsafe SDL_Joystick* PlugGamepad()
     {
