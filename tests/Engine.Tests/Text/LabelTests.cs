@@ -45,6 +45,32 @@ public sealed class LabelTests : CanvasFixture
     }
 
     [Fact]
+    public void ALabelIsScaledWhereverItMoves()
+    {
+        RectTransform node = Element("Sign", Root, new Rect(0, 0, 200, 50));
+        var label = node.SceneObject.AddComponent<Label>();
+        label.Text = "Exit";
+        float onCanvas = label.BuiltQuads(node.Rect).Extent.Width;
+
+        node.SetParent(null, keepWorld: false);
+        Assert.Equal(onCanvas / 10, node.SceneObject.GetComponent<QuadRenderer>()!.Quads.Extent.Width, 3);
+        node.SetParent(Root, keepWorld: false);
+        Assert.Equal(onCanvas, label.BuiltQuads(node.Rect).Extent.Width, 3);
+    }
+
+    [Fact]
+    public void ARowMovesOnWhenTheTextOfADisabledLabelGrows()
+    {
+        RectTransform row = Element("Price", Root, new Rect(0, 0, 500, 50));
+        row.SceneObject.AddComponent<HorizontalLayout>();
+        var price = Element("Old", row, default).SceneObject.AddComponent<Label>(label => (label.Enabled, label.Text) = (false, "7"));
+        RectTransform next = Element("New", row, default);
+        float one = next.AnchoredPosition.X;
+        price.Text = "77";
+        Assert.Equal(one * 2, next.AnchoredPosition.X, 2);
+    }
+
+    [Fact]
     public void TheShippedWeightsAreResources()
     {
         var label = Element("Heading", Root, default).SceneObject.AddComponent<Label>();
