@@ -77,13 +77,14 @@ public sealed class LoadFileRemoteTask : LoadFileTask, ILoadTask
     {
         if (!www.HasError)
         {
-            if (IsPage(www.ReceivedData) && TrySwitchUrl())
+            var isPage = IsPage(www.ReceivedData);
+            if (isPage && TrySwitchUrl())
             {
                 Log.Info("there is a page in place of the file, next url:{0}", Url);
                 return;
             }
 
-            if (currentUrlIndex_ > 0 && File.args.useDefaultHosting)
+            if (!isPage && currentUrlIndex_ > 0 && File.args.useDefaultHosting)
                 Model.preferredHost = Url[..^File.args.fileUrl.Length];
             Finish(www.ReceivedData!, Url);
             www.Dispose();

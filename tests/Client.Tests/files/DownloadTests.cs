@@ -56,6 +56,18 @@ public sealed class DownloadTests
     }
 
     [Fact]
+    public void AHostIsNotPreferredForAPage()
+    {
+        var answer = "<html>Please sign in to use this network</html>";
+        using var server = new LoopbackServer(_ => new ServerAnswer(200, answer));
+        using var game = new FileGame(null, server.Address + "/1/", server.Address + "/2/");
+        game.Load(new LoadFileArgs("a.txt", FileType.Text));
+        answer = "text";
+        game.Load(new LoadFileArgs("b.txt", FileType.Text));
+        Assert.Equal(["/1/a.txt", "/2/a.txt", "/1/b.txt"], server.Requests.Select(request => request.Path));
+    }
+
+    [Fact]
     public void ASilentHostIsGivenUpAfterFiveSecondsButNotWhileItWaitsToBeAsked()
     {
         var calls = 0;
