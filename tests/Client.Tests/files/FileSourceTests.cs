@@ -1,3 +1,4 @@
+using ObrelEngine.Infrastructure;
 using ObrelEngine.Infrastructure.FileSystem;
 using Quarn.Testing;
 
@@ -68,6 +69,27 @@ public sealed class FileSourceTests
         FileWwwUtils.SaveLoadedToFile(holder, download, download.Url, bytes => saved = bytes);
         Assert.Equal((text, reports), (holder.loadedText, game.reports.All.Count));
         Assert.Equal(text is null ? null : FileGame.Bytes(text), saved);
+    }
+
+    [Fact]
+    public void HundredsOfLoadsCanBeginInOneFrameEvent()
+    {
+        using var game = new FileGame();
+        FilesLoadingSettings.preferedMode = LoadingMode.AsyncSoft;
+        var bundle = FileGame.Bundle("a.txt", "a");
+        var loaded = 0;
+        game.playground.permanent.events.SubscribeNextCall<EngineUpdateEvent>(() =>
+        {
+            var fork = new ForkHelper(game.playground.permanent);
+            for (var i = 0; i < 300; i++)
+            {
+                game.Ship(i + AssetBundle.Extension, bundle);
+                game.files.AddLoadTask(new LoadFileArgs(i + AssetBundle.Extension, FileType.UncompressedBundle) { queue = fork, callback = _ => loaded++ });
+            }
+        });
+
+        Assert.True(game.StepUntil(() => loaded == 300));
+        Assert.DoesNotContain(EngineConsole.RecentLines(), line => line.Kind == LogKind.Exception);
     }
 
     [Fact]
