@@ -22,6 +22,7 @@ internal static class SvgPicture
                 canvas.Translate(size / 2f, size / 2f);
                 canvas.Scale(size / MathF.Max(area.Width, area.Height));
                 canvas.Translate(-area.MidX, -area.MidY);
+                canvas.ClipRect(area);
                 canvas.DrawPicture(picture);
             }
         }

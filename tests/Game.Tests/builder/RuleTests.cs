@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.RegularExpressions;
 using Quarn.ContentBuilder;
+using Quarn.ContentBuilder.Icons;
 using Quarn.ContentBuilder.Pipeline;
 
 namespace Quarn.Game.Tests.Builder;
@@ -286,6 +287,15 @@ public sealed class RuleTests
         var sources = new Sources(new SourceFiles(new Dictionary<string, byte[]> { ["release.json"] = Encoding.Latin1.GetBytes("{ \"deploy\": \"é\" }") }));
         _ = sources.Release;
         Assert.Contains("UTF-8", Assert.Single(sources.Problems.All).Text);
+    }
+
+    [Fact]
+    public void AnIconThatDrawsOnlyBesideItsViewBoxIsRefused()
+    {
+        byte[] wide = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"><rect y="-2" width="8" height="2" /></svg>"""u8.ToArray();
+        var sources = new Sources(new SourceFiles(new Dictionary<string, byte[]> { ["icon.svg"] = wide }));
+        Assert.Null(SvgPicture.Draw(sources, "icon.svg", 32));
+        Assert.Contains("nothing to see", Assert.Single(sources.Problems.All).Text);
     }
 
     [Fact]
