@@ -264,6 +264,7 @@ public sealed class RuleTests
     [InlineData("tables/resources_to_spawn.csv=id;level", "error: … parted by \";\"")]
     [InlineData("tables/quarn_resource.csv=key;id", "error: … parted by \";\"")]
     [InlineData("resources_to_spawn 1 amount=8,5", "error: … decimal point")]
+    [InlineData("production_items moss bundle=mos_s", "error: … Did you mean \"moss_s\"?")]
     [InlineData("resources_to_spawn 1 resource=mos_s", "error: … Did you mean \"moss_s\"?")]
     [InlineData("interactive_objects 202 id=201", "error: … id is 201", "interactive_objects 201")]
     [InlineData("quarn_levels two_gates id=1", "error: … id is 1")]

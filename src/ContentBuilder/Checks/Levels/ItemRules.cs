@@ -1,5 +1,6 @@
 using System.Numerics;
 using Quarn.ContentBuilder.Levels;
+using Quarn.ContentBuilder.Models;
 using Quarn.ContentBuilder.Tables;
 
 namespace Quarn.ContentBuilder.Checks.Levels;
@@ -18,7 +19,7 @@ internal static class ItemRules
             foreach (var row in plan.Scatterings)
             {
                 row.Need("amount", row.Int("amount") >= 0, "0 or more. Raise it.");
-                if (row.Link("resource") is { } resource && resource.Link("item") is { } item)
+                if (row.Link("resource") is { } resource && resource.Link("item") is { } item && sources.Exists(ModelSource.FileOf(item["bundle"])))
                     row.Need("resource", resource.Key == item["bundle"], $"{item["bundle"]}: all scattered {item} looks like that. Place other things under \"items\" in {plan.File}.");
                 AreaIsFree(plan, row);
                 AreaHasRoom(plan, row);
