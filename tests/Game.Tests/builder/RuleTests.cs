@@ -265,6 +265,7 @@ public sealed class RuleTests
     [InlineData("tables/quarn_resource.csv=key;id", "error: … parted by \";\"")]
     [InlineData("resources_to_spawn 1 amount=8,5", "error: … decimal point")]
     [InlineData("production_items moss bundle=mos_s", "error: … Did you mean \"moss_s\"?")]
+    [InlineData("inapps coins_purse product_type=consumabel", "error: … consumable or nonconsumable")]
     [InlineData("resources_to_spawn 1 resource=mos_s", "error: … Did you mean \"moss_s\"?")]
     [InlineData("interactive_objects 202 id=201", "error: … id is 201", "interactive_objects 201")]
     [InlineData("quarn_levels two_gates id=1", "error: … id is 1")]

@@ -102,7 +102,7 @@ internal static class ShopRules
     private static void StoreSellsItAgain(SourceRow sale)
     {
         if (sale.Link("inapp") is { } product && sale.Link("shop_item") is { } item && item.Flag("consumable"))
-            product.Need("product_type", product["product_type"] == "consumable",
+            product.Need("product_type", product["product_type"] is not ("nonconsumable" or "subscription"),
                 $"consumable: shop_items lets players buy {item} again, and the store sells any other product once. Change one of the two.");
     }
 
