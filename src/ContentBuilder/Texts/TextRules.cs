@@ -11,8 +11,6 @@ internal static partial class TextRules
 {
     private const string LanguageList = "resources/LangIdMap.asset";
 
-    private static readonly string[] ClientCode = [.. Directory.GetFiles(Folders.ClientCode, "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText)];
-
     /// <summary>
     /// The text keys that the client asks for. Those in its calls of <see cref="Localisation"/> are read from its code, and those that it passes on in
     /// constants and variables are listed.
@@ -23,11 +21,12 @@ internal static partial class TextRules
         "quest_prepare_defence_description", "quest_defence_base_description", "quest_build_turret_description", "tutorial_first_step", "tutorial_second_step", "tutorial_third_step",
         "Offer_DiscountLabel", "UI_PurchaseComplete_Title", "UI_PurchaseComplete_Text", "UI_PurchaseComplete_Button", "UI_Shop_Buy", "UI_Shop_Free", "UI_Shop_Get",
         "UI_Subscriptions_EverydayReward", "UI_Subscriptions_GetReward", "UI_AddBooster_Reward_Get",
-        .. ClientCode.SelectMany(code => KeysInCode().Matches(code)).SelectMany(call => call.Groups["key"].Captures, (_, key) => key.Value),
+        .. Directory.GetFiles(Folders.ClientCode, "*.cs", SearchOption.AllDirectories)
+            .SelectMany(file => KeysInCode().Matches(File.ReadAllText(file)))
+            .SelectMany(call => call.Groups["key"].Captures, (_, key) => key.Value),
     ];
 
-    private static readonly string[] FilledPlaceholders =
-        [.. ClientCode.SelectMany(code => Placeholder().Matches(code)).Select(match => match.Value).Where(name => name[0] == '%').Distinct()];
+    private static readonly string[] FilledPlaceholders = ["%amount%", "%complete_value%", "%context%", "%data%", "%deploy%", "%progress_value%", "%version%"];
 
     public static void Check(Sources sources)
     {
@@ -154,7 +153,7 @@ internal static partial class TextRules
     }
 
     // One call may choose between several. What follows a comma is no key, and what is joined to something is only a part of one.
-    [GeneratedRegex("""Localisation\.Get\w*\((?:[^;",)]*"(?<key>\w+)"(?! *\+))+""")]
+    [GeneratedRegex("""Localisation\.Get\w*\((?:[^;",)+]*"(?<key>\w+)"(?!\s*\+))+""")]
     private static partial Regex KeysInCode();
 
     [GeneratedRegex(@"%\w+%|\{\d+\}")]

@@ -231,6 +231,7 @@ public sealed class RuleTests
     [InlineData("inapps coins_purse product_type=nonconsumable; shop_items coins_purse consumable=1; shop_item_inapps 1 shop_item=coins_purse; shop_item_inapps 1 inapp=coins_purse", "sells any other product once")]
     // Texts
     [InlineData("texts.csv quarn_cargo en=%amont%; lang_settings 1 tech_title=en", "en is \"%amont%\", but the game fills no %amont%. Did you mean \"%amount%\"?")]
+    [InlineData("texts.csv quarn_cargo en=%count%; lang_settings 1 tech_title=en", "the game fills no %count%")]
     [InlineData("texts.csv Quarn_Back key=Quarn_Bakc", "asks for Quarn_Back, which is missing. Rename Quarn_Bakc", "texts.csv Quarn_Bakc")]
     [InlineData("texts.csv Quarn_Back ru=", "Quarn_Back: ru is \"\"")]
     [InlineData("texts.csv money.title.Ticket key=money.title.3", "already", "texts.csv money.title.3")]
