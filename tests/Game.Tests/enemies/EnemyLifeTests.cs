@@ -58,6 +58,15 @@ public sealed class EnemyLifeTests : IDisposable
         Assert.All(places.Skip(1).Zip(places), pair => Assert.InRange(pair.First - pair.Second, 0.05f, 1));
     }
 
+    [Fact]
+    public void NobodyTakesTheLongWayRoundAWallToStrikeFromBehind()
+    {
+        LevelSteps.LayFloor([.. Enumerable.Range(-23, 41).Select(x => new NavCircle(new Vector2(x, 12), 0.8f))]);
+        EnemyMobModel[] enemies = [.. Enumerable.Range(0, 5).Select(_ => game.Spawn(new Vector3(0, 0, -26)))];
+        game.WaitUntil(() => enemies.All(enemy => enemy.Transform!.Position.Z > 9), seconds: 25);
+        Assert.All(enemies, enemy => Assert.InRange(enemy.Transform!.Position.Z, 9, 12));
+    }
+
     [Theory]
     [InlineData(77, 1, "There is no mob row 77 for enemy 1")]
     [InlineData(Lob, 77, "Not flound enemy data for type 'RangeEnemy' level '77'")]

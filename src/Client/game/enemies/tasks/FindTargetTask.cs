@@ -10,8 +10,8 @@ public sealed class FindTargetTask : TreeTask
     private const float StandOffShare = 0.95f;
     private const float SearchStep = 0.5f;
 
-    /// <summary>How far an enemy turns aside, at most, while it is twice as far from its target as it will stand; in radians.</summary>
-    private const float LargestTurn = 0.15f;
+    /// <summary>How far an enemy turns aside, at most; in radians.</summary>
+    private const float LargestTurn = 0.5f;
 
     /// <summary>Written by this task, for a movement task to walk to.</summary>
     [Stored] public SharedVector3 targetPosition = null!;
@@ -50,22 +50,22 @@ public sealed class FindTargetTask : TreeTask
     /// Figures pass through each other, so those who come the same way would stand in one place, and look like one. Each bends its way a little,
     /// and the less, the nearer it comes.
     /// </summary>
-    /// <param name="distance">From where it will stand, as a multiple of the stand-off distance.</param>
-    private Vector3 TurnAside(Vector3 direction, float distance)
+    /// <param name="way">The part of its distance to the target that it has yet to walk.</param>
+    private Vector3 TurnAside(Vector3 direction, float way)
     {
         // By the golden ratio, which keeps those apart who come one after the other.
         var share = enemy_.MobId * 0.618034f % 1 * 2 - 1;
-        return Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitY, share * LargestTurn * Math.Max(distance, 0)));
+        return Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitY, share * LargestTurn * Math.Max(way, 0)));
     }
 
     /// <summary>
-    /// The point just within range, on the line from the target to the enemy. It may lie in the hole that another building cuts into
+    /// The point just within range, close to the line from the target to the enemy. It may lie in the hole that another building cuts into
     /// the navigation mesh; the walk would then end out of range, again and again. So a nearer point is taken where that helps.
     /// </summary>
     private Vector3 FindStandOffPoint(Vector3 target, Vector3 position)
     {
         var standOff = enemy_.AttackDistance * StandOffShare;
-        var direction = TurnAside(Vector3Utils.Direction(target, position), Vector3.Distance(target, position) / standOff - 1);
+        var direction = TurnAside(Vector3Utils.Direction(target, position), 1 - standOff / Vector3.Distance(target, position));
         var reach = enemy_.AttackDistance - (enemy_.Agent.OrNone()?.StoppingDistance ?? 0);
         for (var distance = standOff; distance > 0; distance -= SearchStep)
         {
