@@ -4,7 +4,7 @@ using QuarnGameBase;
 /// <summary>A trigger around the rim that pulls in enemies that the pit can eat.</summary>
 public sealed class EnemyGraber : PitTrigger
 {
-    /// <summary>Who stands inside this share of the opening's radius has nothing below its feet.</summary>
+    /// <summary>An enemy whose middle is inside this share of the opening's radius has no floor to stand on.</summary>
     private const float OpenShare = 0.8f;
 
     /// <summary>The enemies inside the trigger. One that dies or is destroyed inside never raises an exit event.</summary>
